@@ -1,0 +1,33 @@
+// One hero, read only: health and mana, up to three charged abilities named by their classes, and the
+// values that upgrades add.
+#pragma once
+#include "cParams.h"
+#include <array>
+
+struct cHeroDef {
+    cHeroDef() = default;                               // tests make their own
+    explicit cHeroDef(const cJson& object);
+
+    int DefId = 0, Health = 0, Mana = 0, HeroTier = 2, PrimaryAbility = 0;
+    eQuorvans Quorvan = NONE;
+    bool Enabled = false, IsMob = false;
+    std::array<std::string, 3> AbilityClass;            // the registry's name of each class, empty for none
+    std::array<cParams, 4> AbilityParameters;           // the fourth holds Health1 to 3 and Mana1 to 3
+    std::array<cParams, 3> PerkParameters;
+
+    std::string HeroName() const;
+    std::string HeroDescription() const;
+    // Abilities are counted from 1 to 4 here.
+    std::string GetAbilityName(int n) const;
+    std::string AbilityName(int n, int level = 0) const;
+    std::string AbilityDescription(int n, int level = 0, bool general = false) const;
+    std::string GetAbilityIcon(int n) const;
+    int GetAbilityManaCost(int n, int level) const;
+    int GetAbilityChargeCost(int n, int level) const;
+    int GetPerkParameterInteger(std::string_view key, int perk) const;
+    const std::string& GetPerkParameterString(std::string_view key, int perk) const;
+    // Starting health and mana with all upgrades up to a level of the fourth ability.
+    int HealthAtLevel(int level) const;
+    int ManaAtLevel(int level) const;
+    std::string GetBackgroundName() const;
+};

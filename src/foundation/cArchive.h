@@ -1,0 +1,26 @@
+// A zip archive in memory. Nothing that it says of itself is trusted.
+#pragma once
+#include <cstddef>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class cArchive {
+public:
+    struct cEntry {
+        std::string Path;
+        std::string Name;                               // between the last "/" and the last "."
+        std::string Extension;                          // lower case, without the dot
+        std::size_t Size = 0;                           // unpacked
+    };
+    // Reads the table of contents; throws cGameError when the archive is short, damaged or holds too much.
+    explicit cArchive(std::string bytes);
+    const std::vector<cEntry>& Entries() const { return mEntries; }
+    std::string Read(std::size_t index) const;          // unpacks one entry and checks its sum
+private:
+    struct cPlace { std::size_t Offset, PackedSize; bool Deflated; std::uint32_t Sum; };
+    std::string mBytes;
+    std::vector<cEntry> mEntries;
+    std::vector<cPlace> mPlaces;
+};
+std::string sha256Hex(std::string_view text);           // lower case

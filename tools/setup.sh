@@ -1,0 +1,34 @@
+# What ./play and ./check share: the packages and the build. Read with "." from the project's folder.
+
+say() { printf '\033[1m%s\033[0m\n' "$*"; }
+
+install_packages() {
+    local missing
+    missing=$(grep -v '^#' packages.txt | while read -r name; do
+        dpkg-query -W -f '${Status}' "$name" 2>/dev/null | grep -q 'ok installed' || echo "$name"
+    done | xargs)
+    command -v npm >/dev/null || missing="$missing npm"
+    [ -n "${missing// /}" ] || return 0
+
+    local rights=()
+    if [ "$(id -u)" != 0 ]; then
+        if ! sudo -n true 2>/dev/null; then
+            echo "Some packages are missing. Please run: sudo apt-get install $missing"
+            exit 1
+        fi
+        rights=(sudo -n)
+    fi
+    say "Installing $missing"
+    "${rights[@]}" apt-get update -qq
+    # shellcheck disable=SC2086
+    "${rights[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null
+}
+
+# build PRESET FOLDER [TARGET ...]
+build() {
+    local preset=$1 folder=$2
+    shift 2
+    say "Building ($preset)"
+    [ -f "$folder/build.ninja" ] || cmake --preset "$preset" >/dev/null
+    cmake --build "$folder" ${1:+--target "$@"}
+}
