@@ -20,11 +20,13 @@ class cQuorvansLog;
 class cStoreMgr;
 class cSwfCache;
 class cTimeMgr;
+class iPlayerFacts;
 class iScheduler;
 
 struct cGlobals {
     static inline cBattleMgr* BattleManager = nullptr;
     static inline cDefDataMgr* GameData = nullptr;
+    static inline iPlayerFacts* PlayerFacts = nullptr;  // of the local player, from login on
     static inline cQuorvansLog* QuorvansLog = nullptr;
     static inline cTimeMgr* TimeMgr = nullptr;
 
