@@ -22,6 +22,8 @@ public:
 
 private:
     struct cLoggedString { std::string Text; unsigned FilterType = 0; };
+    template<class Wanted> std::string Lines(std::string_view log, std::size_t first, Wanted isWanted) const;
+
     std::map<std::string, std::vector<cLoggedString>, std::less<>> mLogs;
     unsigned mFilter = 0;
 };

@@ -41,6 +41,8 @@ public:
     void Advance(double seconds);                       // runs all that falls due, in order of time, then of asking
     bool RunNext();                                     // jumps to the next call and runs it; false when none waits
 private:
+    bool RunNext(double latest);
+
     std::vector<std::shared_ptr<cTimer::cCall>> mCalls;
     double mNow = 0;
 };

@@ -1,0 +1,36 @@
+#include "cParams.h"
+#include "cGameError.h"
+
+namespace {
+std::string textOf(const cParam& entry) {
+    if (entry.IsNull) return "null";
+    return entry.IsText ? entry.Text : std::to_string(entry.Number);
+}
+} // namespace
+
+cParams::cParams(const cJson& object) {
+    if (!object.is_object()) return;
+    mEntries.reserve(object.size());
+    for (const auto& [key, value] : object.items())
+        mEntries.push_back({.Key = key,
+                            .Number = wholeOrZero(value),
+                            .Text = value.is_string() ? value.get<std::string>() : std::string(),
+                            .IsText = value.is_string(),
+                            .IsNull = value.is_null()});
+}
+
+int cParams::GetParameterInteger(std::string_view key, std::string_view owner) const {
+    if (const cParam* entry = Find(key); entry && !entry->IsNull) return entry->Number;
+    std::string message = "Error getting parameter on " + std::string(owner) + ". Tried to get: '" + std::string(key) +
+                          "' current parameters: ";
+    for (const cParam& entry : mEntries) message += " '" + entry.Key + "' = " + textOf(entry) + ".";
+    throw cGameError(message);
+}
+
+const std::string& cParams::GetParameterString(std::string_view key, std::string_view owner) const {
+    if (const cParam* entry = Find(key); entry && (entry->Number != 0 || !entry->Text.empty())) return entry->Text;
+    std::string message = "Error getting parameter on " + std::string(owner) + ".  Tried to get: '" + std::string(key) +
+                          "' current parameterObject: '";
+    for (const cParam& entry : mEntries) message += " '" + entry.Key + "' = '" + textOf(entry) + "'";
+    throw cGameError(message);
+}
