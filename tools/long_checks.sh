@@ -7,3 +7,6 @@ cd "$(dirname "$0")/.."
 build sanitize build-sanitize
 say "Running the tests under the sanitisers"
 ctest --test-dir build-sanitize --output-on-failure -j "$(nproc)"
+
+say "Feeding damaged messages to their readers for a minute"
+build-sanitize/bin/fuzz 60

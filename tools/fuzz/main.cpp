@@ -1,0 +1,89 @@
+// fuzz [SECONDS] [FIRST SEED]: feeds damaged messages to whatever reads them. A reader may refuse one with an error
+// of the game's own family; anything else is a fault. Seeds only count up, so the same call shows it again.
+#include "amf3.h"
+#include "cGameError.h"
+#include "cSfsObject.h"
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <functional>
+#include <random>
+
+namespace {
+struct cTarget {
+    const char* Name;
+    std::vector<std::string> Samples;
+    std::function<void(const std::string& bytes)> Read;
+};
+
+void expectSame(const std::string& one, const std::string& other) {
+    if (one != other) throw std::logic_error("It is not the same once written and read again");
+}
+
+cJson exampleReply() {
+    const cJson record{"Mira", 1400000000.5, -1, {{{2, {25, {23, 1}}}}}, {{{0, -1, 0, cJson::array(), 0, false}}}};
+    return {{AMF_CLASS, "cServiceResult"}, {"result", "OK"}, {"message", ""}, {"serverTime", 1400000000},
+            {"data", {{"playerData", record}, {"mailbox", {{7, 3, {25, 2}}, {8, 3, {26}}}}, {"flags", nullptr}}}};
+}
+
+std::vector<cTarget> targets() {
+    const cJson reply = exampleReply();
+    const cSfsObject message = cSfsObject().PutInt("a", 1).PutShort("!", 3).PutText("f", reply.dump()).PutIntArray("i", {1, 2, 3})
+        .PutObjects("r", {cSfsObject().PutBool("q", true).PutDouble("d", 0.5), cSfsObject()});
+    return {
+        {"AMF3 message", {encodeAmfReply({"/1/onResult", "null", reply}), encodeAmfCall({"A.b", "/1", {reply, reply}})},
+         [](const std::string& bytes) {
+             const std::string value = encodeAmf3(decodeAmfMessage(bytes).Body);
+             expectSame(encodeAmf3(decodeAmf3(value)), value);
+         }},
+        {"game-server message", {encodeSfsMessage(message) + encodeSfsMessage(message)},
+         [](const std::string& bytes) {
+             cSfsReceiver receiver;
+             for (receiver.Add(bytes); const auto read = receiver.Next();) {
+                 cSfsReceiver again;
+                 again.Add(encodeSfsMessage(*read));
+                 expectSame(encodeSfsMessage(again.Next().value()), encodeSfsMessage(*read));
+             }
+         }},
+    };
+}
+
+std::string damaged(std::string bytes, std::mt19937& random) {
+    const auto below = [&](std::size_t end) { return random() % std::max<std::size_t>(end, 1); };
+    for (auto changes = 1 + below(4); changes > 0 && !bytes.empty(); --changes) {
+        const std::size_t at = below(bytes.size()), length = below(std::min<std::size_t>(16, bytes.size() - at));
+        switch (below(5)) {
+        case 0: bytes[at] = char(random()); break;
+        case 1: bytes[at] = char(bytes[at] ^ 1 << below(8)); break;
+        case 2: bytes.erase(at, length); break;
+        case 3: bytes.insert(at, bytes.substr(below(bytes.size()), length)); break;
+        default: bytes.resize(at);
+        }
+    }
+    return bytes;
+}
+}
+
+int main(int count, char** arguments) {
+    const std::chrono::duration<double> time(count > 1 ? std::atof(arguments[1]) : 10);
+    auto seed = std::uint32_t(count > 2 ? std::atol(arguments[2]) : 0);
+    const std::vector<cTarget> all = targets();
+    std::vector<int> accepted(all.size());
+    const auto start = std::chrono::steady_clock::now();
+    const std::uint32_t first = seed;
+    for (; std::chrono::steady_clock::now() - start < time; ++seed) {
+        std::mt19937 random(seed);
+        const cTarget& target = all[seed % all.size()];
+        const std::string bytes = damaged(target.Samples[random() % target.Samples.size()], random);
+        try {
+            target.Read(bytes);
+            ++accepted[seed % all.size()];
+        } catch (const cGameError&) {
+        } catch (const std::exception& error) {
+            std::printf("Seed %u, %s: %s\n", seed, target.Name, error.what());
+            return 1;
+        }
+    }
+    std::printf("%u damaged messages read without a fault.\n", seed - first);
+    for (std::size_t i = 0; i < all.size(); ++i) std::printf("  %s: %d still made sense\n", all[i].Name, accepted[i]);
+}
