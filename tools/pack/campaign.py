@@ -1,0 +1,90 @@
+"""The campaign: opponents with their decks, and the first map from its tables."""
+from tables import card_list
+
+FIRST_MAP = 1
+# Battle backgrounds by the faction whose country the area is.
+BACKGROUNDS = {'LIGHT': 'bg_holy', 'DARK': 'bg_undead', 'MYSTICAL': 'bg_mystical', 'ELEMENTAL': 'bg_elemental',
+               'ANCIENT': 'bg_ancient', 'ALCHEMY': 'bg_alchemy', 'NONE': 'bg_unaligned'}
+
+
+def mob_defs(content):
+    """An opponent's hero, its deck and the opponent itself share one number."""
+    opponents = content.document('mobDefs')
+    for number, opponent in content.opponents.items():
+        levels = [int(opponent['level' + place] or 0) for place in '123']
+        opponents['Mobs'].append({'DefId': number, 'HeroId': number, 'HeroAbilities': levels,
+                                  'Cards': card_list(content.decks[number]['cards'])})
+    return opponents
+
+
+def title_id(node):
+    """Number of a node's title, and the root of the numbers of its lines: 101 for node 1, lines 1011 to 1013."""
+    return 100 * FIRST_MAP + node
+
+
+def line_ids(node):
+    """What the opponent says before the battle, after it, and when the player has lost."""
+    return [10 * title_id(node) + place for place in (1, 2, 3)]
+
+
+def reward(text):
+    """`coins 50`, `gems 5` or `card 706 1`."""
+    kind, *numbers = text.split()
+    *item, amount = map(int, numbers)
+    return {'Type': kind, 'DefId': item[0] if item else 0, 'Amount': amount}
+
+
+def battle_node(row):
+    node, opponent = int(row['node']), int(row['opponent'])
+    before, after, defeat = line_ids(node)
+    portrait = f'mob_icon_{opponent}'
+    return {
+        'DefId': node, 'X': int(row['x']), 'Y': int(row['y']), 'PreviousNodeId': int(row['previous'] or -1),
+        'IconName': 'node_battle', 'BattleNameId': title_id(node), 'ShowStartHere': not row['previous'],
+        'BeforeTextId': before, 'BeforeTextImageName': portrait, 'AfterTextId': after, 'AfterTextImageName': portrait,
+        'DefeatText': [defeat], 'DefeatTextImageName': portrait,
+        'BattleNode': {'MobDefs': [opponent], 'EnergyCost': int(row['energy']), 'RepeatCount': int(row['repeat']),
+                       'HealthOffset': int(row['health_offset']), 'FirstWinReward': reward(row['first_reward'])}}
+
+
+def zone(number, area, nodes):
+    """One patch of fog over a whole area. Neighbours overlap a little, so that no gap shows between them.
+    A player remembers lifted zones by number for all maps together, hence the map's number in front."""
+    poly = 100 * FIRST_MAP + number
+    unlock = next(node['PreviousNodeId'] for node in nodes if 'BattleNode' in node)
+    width, height, over = int(area['width']), int(area['height']), 12
+    corners = [(-over, -over), (width + over, -over), (width + over, height + over), (-over, height + over)]
+    ids = [4 * number + place + 1 for place in range(4)]
+    points = [{'ID': id, 'AreaId': number, 'X': x, 'Y': y} for id, (x, y) in zip(ids, corners)]
+    lines = []
+    for place, id in enumerate(ids):
+        (x, y), (to_x, to_y) = corners[place], corners[(place + 1) % 4]
+        lines.append({'ID': id, 'P1': id, 'P2': ids[(place + 1) % 4],
+                      'C1X': (2 * x + to_x) // 3, 'C1Y': (2 * y + to_y) // 3,
+                      'C2X': (x + 2 * to_x) // 3, 'C2Y': (y + 2 * to_y) // 3})
+    return {'Points': points, 'Lines': lines, 'Polys': [{'ID': poly, 'UnlockNodeId': unlock, 'Lines': ids}],
+            'VisibleNodes': [{'PolyId': poly, 'NodeIds': [node['DefId'] for node in nodes]}]}
+
+
+def first_map(content, map_def, backgrounds):
+    """Adds the tables' battles, places every node in its area, and gives each area its fog."""
+    nodes = [battle_node(row) for row in content.table('campaign_1')] + map_def['Nodes']
+    areas, zones = [], {'Points': [], 'Lines': [], 'Polys': [], 'VisibleNodes': []}
+    for area in content.table('areas'):
+        number, left, top = int(area['area']), int(area['x']), int(area['y'])
+        areas.append({'DefId': number, 'MapResourceName': f'map_area_{number}', 'X': left, 'Y': top})
+        here = [node for node in nodes if 'AreaId' not in node
+                and 0 <= node['X'] - left < int(area['width']) and 0 <= node['Y'] - top < int(area['height'])]
+        for node in here:
+            node |= {'AreaId': number, 'X': node['X'] - left, 'Y': node['Y'] - top}
+            backgrounds.append({'BattleNameId': node['BattleNameId'], 'ImageName': BACKGROUNDS[area['faction']]})
+        for kind, members in zone(number, area, here).items():
+            zones[kind] += members
+    map_def |= {'Areas': areas, 'Zones': zones, 'Nodes': nodes}
+
+
+def world_map(content):
+    document = content.document('worldMap')
+    first = next(map_def for map_def in document['Maps'] if map_def['DefId'] == FIRST_MAP)
+    first_map(content, first, document['BattleBackgrounds'])
+    return document

@@ -1,0 +1,48 @@
+"""The text tables: every text that a player reads, by its key."""
+import campaign
+
+
+def named(rows, prefix, *columns):
+    """`hero_12_name` and its like from a table's columns, given as pairs of the key's end and the column."""
+    for row in rows:
+        for end, column in columns:
+            yield f"{prefix}{row['id']}_{end}", row[column]
+
+
+def node_texts(rows):
+    for row in rows:
+        node = int(row['node'])
+        before, after, defeat = campaign.line_ids(node)
+        yield f'battle_name_{campaign.title_id(node)}', row['name']
+        yield f'campaign_dialog_{before}', row['before']
+        yield f'campaign_dialog_{after}', row['after']
+        yield f'campaign_defeat_{defeat}', row['defeat']
+
+
+def all_texts(content):
+    for path in sorted((content.folder / 'texts').glob('*.csv')):
+        for row in content.table(f'texts/{path.stem}'):
+            yield row['key'], row['text']
+    for row in content.table('demigods'):
+        yield row['key'], row['text']
+    for row in content.table('hero_abilities') + content.table('mob_abilities'):
+        yield row['key'] + '_name', row['name']
+        yield row['key'] + '_desc', row['text']
+        yield row['key'] + '_general_desc', row['general_text']
+    yield from named(content.cards.values(), 'card_', ('name', 'name'), ('description', 'text'))
+    yield from named(content.heroes.values(), 'hero_', ('name', 'name'), ('desc', 'description'))
+    yield from named(content.opponents.values(), 'hero_', ('name', 'name'), ('desc', 'line'))
+    yield from node_texts(content.table('campaign_1'))
+
+
+def text_table(content):
+    """As the client reads it: key in the second column, text in the third, both line-end characters."""
+    texts = {}
+    for key, text in all_texts(content):
+        if key in texts:
+            raise ValueError(f'text {key} stands in two places')
+        if '"' in text:
+            raise ValueError(f'text {key} holds a quotation mark, which the client would show twice')
+        texts[key] = text.replace('\n', '\\n')
+    lines = ['number,key,text'] + [f'{number},{key},"{text}"' for number, (key, text) in enumerate(sorted(texts.items()))]
+    return ''.join(line + '\r\n' for line in lines).encode()
