@@ -24,6 +24,12 @@ install_packages() {
     "${rights[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null
 }
 
+# The icons from which the pictures are drawn. The build calls this where they are missing.
+fetch_icons() {
+    [ -f node_modules/@iconify-json/game-icons/icons.json ] ||
+        npm install --no-save --no-package-lock --no-audit --no-fund --silent @iconify-json/game-icons@1.2.4
+}
+
 # build PRESET FOLDER [TARGET ...]
 build() {
     local preset=$1 folder=$2

@@ -1,0 +1,39 @@
+"""From a finished canvas to a picture file."""
+import os
+from pathlib import Path
+
+import gi
+
+gi.require_version("Rsvg", "2.0")
+import cairo  # noqa: E402
+from gi.repository import Gio, GLib, Rsvg  # noqa: E402
+from PIL import Image  # noqa: E402
+
+os.environ.setdefault("FONTCONFIG_FILE", str(Path(__file__).parent / "fonts.conf"))
+LARGE = 30_000                                  # pixels, from which on a picture without clear parts is kept as JPEG
+
+
+def render(canvas):
+    """The canvas as an image with an alpha channel."""
+    stream = Gio.MemoryInputStream.new_from_bytes(GLib.Bytes(canvas.svg().encode()))
+    handle = Rsvg.Handle.new_from_stream_sync(stream, None, Rsvg.HandleFlags.FLAG_UNLIMITED, None)
+    surface = cairo.ImageSurface(cairo.FORMAT_ARGB32, canvas.width, canvas.height)
+    viewport = Rsvg.Rectangle()
+    viewport.width, viewport.height = canvas.width, canvas.height
+    handle.render_document(cairo.Context(surface), viewport)
+    surface.flush()
+    size = canvas.width, canvas.height
+    return Image.frombuffer("RGBa", size, bytes(surface.get_data()), "raw", "BGRa", surface.get_stride(), 1).convert("RGBA")
+
+
+def save(canvas, path):
+    """Write the picture beside path, with the ending that suits it, and return the file's name."""
+    image = render(canvas)
+    opaque = image.getextrema()[3][0] == 255
+    if opaque and image.width * image.height > LARGE:
+        file = path.with_name(path.name + ".jpg")
+        image.convert("RGB").save(file, quality=90, subsampling=0)
+    else:
+        file = path.with_name(path.name + ".png")
+        (image.convert("RGB") if opaque else image).save(file, compress_level=5)
+    return file.name
