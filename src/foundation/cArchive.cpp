@@ -1,7 +1,6 @@
 #include "cArchive.h"
 #include "cGameError.h"
 #include <algorithm>
-#include <sodium.h>
 #include <zlib.h>
 
 namespace {
@@ -91,11 +90,4 @@ std::string cArchive::Read(std::size_t index) const {
     const auto sum = crc32(0, reinterpret_cast<const Bytef*>(content.data()), static_cast<uInt>(content.size()));
     if (sum != place.Sum) refuse("\"" + mEntries[index].Path + "\" has changed");
     return content;
-}
-
-std::string sha256Hex(std::string_view text) {
-    std::array<unsigned char, crypto_hash_sha256_BYTES> digest{};
-    crypto_hash_sha256(digest.data(), reinterpret_cast<const unsigned char*>(text.data()), text.size());
-    std::array<char, crypto_hash_sha256_BYTES * 2 + 1> hex{};
-    return sodium_bin2hex(hex.data(), hex.size(), digest.data(), digest.size());
 }

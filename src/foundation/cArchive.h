@@ -23,4 +23,3 @@ private:
     std::vector<cEntry> mEntries;
     std::vector<cPlace> mPlaces;
 };
-std::string sha256Hex(std::string_view text);           // lower case

@@ -1,9 +1,8 @@
 // The one registry of the client: managers and session state, each written at a known step of start-up.
 // Functions that create or call upper rooms are defined in app/.
 #pragma once
-#include <cstdint>
-#include <memory>
-#include <string>
+#include "json.h"
+#include "texts.h"
 
 class cAchievementMgr;
 class cBattleMgr;
@@ -13,7 +12,6 @@ class cDefDataMgr;
 class cDeploymentConfig;
 class cDynamicCardCache;
 class cNotificationMgr;
-class cPerformanceConfig;
 class cPlayerDataMgr;
 class cQuorvansAudioMgr;
 class cQuorvansLog;
@@ -22,15 +20,30 @@ class cSwfCache;
 class cTimeMgr;
 class iPlayerFacts;
 class iScheduler;
+struct cPerformanceConfig;
 
 struct cGlobals {
     static inline cBattleMgr* BattleManager = nullptr;
     static inline cDefDataMgr* GameData = nullptr;
+    static inline cDeploymentConfig* DeploymentConfig = nullptr;
     static inline iPlayerFacts* PlayerFacts = nullptr;  // of the local player, from login on
+    static inline cPerformanceConfig* PerformanceConfig = nullptr;
     static inline cQuorvansLog* QuorvansLog = nullptr;
     static inline cTimeMgr* TimeMgr = nullptr;
 
-    static inline std::int32_t SessionId = -1;
+    static inline std::int32_t SessionId = -1;          // one for each run of the program
     static inline std::string Language = "eng";
     static inline double GameScale = 1;
+    static inline bool UseChatSlideout = false;         // the chat covers the game instead of standing beside it
+
+    static void GenerateSessionId();                    // keeps the one that there is
+    static cJson GetRegisterData();                     // goes with logins and registrations
+
+    // ---- texts. English is always there, `LocData` is the same table while the language is English.
+    static inline cTextTable EngLocData;
+    static inline cTextTable* LocData = &EngLocData;
+    using cDataFiles = std::function<std::string(const std::string& name)>;     // the text of a loaded file, by its asset name
+    static void InitLocalizationData(const cDataFiles& files);
+    static void InitCardLocalization(const cDataFiles& files);                  // needs the definitions: app/
+    static void ReloadLocalization(std::function<void()> done, bool recreateScene = true);     // loads files and redraws: app/
 };

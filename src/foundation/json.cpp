@@ -1,5 +1,6 @@
 #include "json.h"
 #include "cGameError.h"
+#include "texts.h"
 #include <array>
 #include <charconv>
 #include <cmath>
@@ -8,13 +9,6 @@ namespace {
 
 constexpr int MAX_DEPTH = 64;
 constexpr double TWO_TO_32 = 4294967296.0;
-
-std::string_view trimmed(std::string_view text) {
-    constexpr std::string_view blanks = " \t\r\n\f\v";
-    const std::size_t first = text.find_first_not_of(blanks);
-    if (first == std::string_view::npos) return {};
-    return text.substr(first, text.find_last_not_of(blanks) - first + 1);
-}
 
 // The number at the start of a text, and what follows it there.
 struct cLeadingNumber {
