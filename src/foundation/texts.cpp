@@ -51,6 +51,13 @@ std::string toLower(std::string_view text) {
     return lower;
 }
 
+std::string toUpper(std::string_view text) {
+    std::string upper(text);
+    for (char& c : upper)
+        if (c >= 'a' && c <= 'z') c = char(c - 'a' + 'A');
+    return upper;
+}
+
 std::string_view trimmed(std::string_view text, std::string_view characters) {
     const std::size_t first = text.find_first_not_of(characters);
     if (first == std::string_view::npos) return {};

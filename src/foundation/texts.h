@@ -14,6 +14,7 @@ double Scale(double length);                            // layout units in displ
 std::string replaceFirst(std::string text, std::string_view placeholder, std::string_view value);
 
 std::string toLower(std::string_view text);             // letters A to Z only
+std::string toUpper(std::string_view text);
 std::string_view trimmed(std::string_view text, std::string_view characters = " \t\r\n");
 std::vector<std::string> split(std::string_view text, char separator);
 
