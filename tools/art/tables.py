@@ -48,24 +48,52 @@ def heroes():
         yield hero, figure_of(int(hero["id"]))
 
 
+def opponents():
+    for opponent in rows_of(DATA / "opponents.csv"):
+        yield opponent, {"id": int(opponent["id"]), "faction": opponent["faction"], "icon": opponent["subject"],
+                         **parameters_of(opponent["figure"])}
+
+
+def ability_names(key):
+    """Picture and class of the ability with this text key."""
+    number = key.rpartition("_")[2]
+    if key.startswith("mob_ability_"):
+        return f"mob_ability_icon_{number}", f"cMobAbility_{number}"
+    if key.startswith("hero_ability_new_"):
+        return f"hero_ability_icon_new_{number}", f"cHeroAbilityNew_{number}"
+    hero = key.split("_")[1]                    # one that belongs to a single hero
+    return f"hero_ability_icon_{hero}_{number}", f"cHeroAbility{hero}_{number}"
+
+
+def abilities():
+    """In the colours of the first who has them."""
+    factions = {}
+    for owner in rows_of(DATA / "heroes.csv") + rows_of(DATA / "opponents.csv"):
+        for place in "123":
+            factions.setdefault(owner["ability" + place], owner["faction"])
+    for ability in rows_of(DATA / "hero_abilities.csv") + rows_of(DATA / "mob_abilities.csv"):
+        picture, ability_class = ability_names(ability["key"])
+        yield {"icon": picture}, {"icon": ability["subject"], "faction": factions.get(ability_class, "NONE")}
+
+
 def areas():
     for area in rows_of(DATA / "areas.csv"):
         yield area, parameters_of(area["parameters"])
 
 
-SERIES = {"cards": cards, "heroes": heroes, "areas": areas}
+SERIES = {"cards": cards, "heroes": heroes, "opponents": opponents, "abilities": abilities, "areas": areas}
 
 
 def pictures():
     """The manifest's rows. One that names a series stands for a picture of each of its members."""
+    found = []
     for row in rows_of(ART / "pictures.csv"):
         given = parameters_of(row["parameters"])
         if "figure" in given:
             given |= figure_of(given.pop("figure"))
-        members = SERIES[row["each"]]() if row["each"] else [({}, {})]
-        for member, look in members:
-            parameters = {**look, **given}
-            if "subject" in parameters:
-                parameters["icon"] = icon_of(*parameters.pop("subject").split("/"))
-            yield Picture(row["name"].format_map(member), int(row["width"]), int(row["height"]), row["pack"].format_map(member),
-                          row["family"], parameters)
+        if "subject" in given:
+            given["icon"] = icon_of(*given.pop("subject").split("/"))
+        for member, look in SERIES[row["each"]]() if row["each"] else [({}, {})]:
+            found.append(Picture(row["name"].format_map(member), int(row["width"]), int(row["height"]), row["pack"].format_map(member),
+                                 row["family"], {**look, **given}))
+    return found
