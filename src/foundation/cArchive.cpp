@@ -81,6 +81,7 @@ cArchive::cArchive(std::string bytes) : mBytes(std::move(bytes)) {
         mEntries.push_back(entryOf(path, size));
         mPlaces.push_back({content, packedSize, method == Z_DEFLATED, number(listed, 16, 4)});
     }
+    if (offset != end) refuse("its list of entries is not complete");
 }
 
 std::string cArchive::Read(std::size_t index) const {

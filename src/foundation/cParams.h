@@ -7,7 +7,7 @@
 struct cParam {
     std::string Key;
     int Number = 0;                     // of a whole number, else 0
-    std::string Text;                   // of a text, else empty
+    std::string Text{};                 // of a text, else empty
     eAbilities Ability = abilityFromText(Text);
     bool IsText = false;
     bool IsNull = false;

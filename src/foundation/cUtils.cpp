@@ -5,6 +5,8 @@
 #include "cTimeMgr.h"
 #include <array>
 #include <ctime>
+#include <fstream>
+#include <iterator>
 #include <sodium.h>
 
 namespace {
@@ -81,6 +83,12 @@ cFunctionText SplitFunctionString(std::string_view text) {
     for (const std::string& param : split(isClosed ? text.substr(open + 1, close - open - 1) : "", ','))
         function.params.emplace_back(trimmed(param));
     return function;
+}
+
+std::string readFile(const std::filesystem::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file || std::filesystem::is_directory(path)) throw cGameError("Can't read " + path.string());
+    return {std::istreambuf_iterator<char>(file), {}};
 }
 
 // Each byte is one character: documents hold nothing but ASCII, or the first 256 characters.

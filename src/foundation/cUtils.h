@@ -1,6 +1,7 @@
 // Small things that many rooms share.
 #pragma once
 #include <cstdint>
+#include <filesystem>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -25,6 +26,7 @@ struct cFunctionText {
 };
 cFunctionText SplitFunctionString(std::string_view text);
 
+std::string readFile(const std::filesystem::path& path);            // throws, naming the file
 std::string decrypt(std::string_view base64);           // of a data file; throws for what is not Base64
 std::string sha256Hex(std::string_view text);           // lower case
 

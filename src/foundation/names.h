@@ -76,20 +76,24 @@ inline constexpr auto NEGATIVE_EFFECTS = STATUS_EFFECTS & ~setOf({BLESSED, ATTAC
 inline constexpr auto BOOLEAN_ABILITIES = setOf({HASTE, FLYING, PIERCE, DUST, RANGED, TIMID, UNBLOCKABLE, TRAMPLE, CORPSECRAFT,
                                                 PACIFIED, IMMOBILE, ALLEGIANT, PURESOUL, INVOKED, INDESTRUCTIBLE, DOOMED, SUPPORT});
 
-// Bits that leave the process: 0 for a name that has none.
-constexpr std::uint32_t abilityStatisticBit(eAbilities name) {      // keywords, in hero statistics
-    constexpr std::array order{HASTE, FLYING, PIERCE, DUST, RANGED, REASSEMBLE, UNBLOCKABLE, ARMOR, VOLATILE, REGEN, RESIST,
-                               SPLASH, INTIMIDATE, TRAMPLE, TRIBUTE, CORPSECRAFT, ALLEGIANT, PURESOUL, MANACYCLE, INVOKED,
-                               BURN, RECYCLE};
-    for (std::size_t i = 0; i < order.size(); ++i)
+// Bits that leave the process, by place in these lists: 0 for a name that has none.
+template<std::size_t N> constexpr std::uint32_t bitIn(const std::array<eAbilities, N>& order, eAbilities name) {
+    for (std::size_t i = 0; i < N; ++i)
         if (order[i] == name) return std::uint32_t{1} << i;
     return 0;
 }
-constexpr std::uint32_t statusStatisticBit(eAbilities name) {       // status effects, in hero statistics
-    for (std::size_t i = 0; i < ALL_STATUS_EFFECTS.size(); ++i)
-        if (ALL_STATUS_EFFECTS[i] == name) return std::uint32_t{1} << i;
-    return 0;
+constexpr std::uint32_t abilityStatisticBit(eAbilities name) {      // keywords, in hero statistics
+    return bitIn(std::array{HASTE, FLYING, PIERCE, DUST, RANGED, REASSEMBLE, UNBLOCKABLE, ARMOR, VOLATILE, REGEN, RESIST,
+                            SPLASH, INTIMIDATE, TRAMPLE, TRIBUTE, CORPSECRAFT, ALLEGIANT, PURESOUL, MANACYCLE, INVOKED,
+                            BURN, RECYCLE}, name);
 }
+constexpr std::uint32_t statusStatisticBit(eAbilities name) { return bitIn(ALL_STATUS_EFFECTS, name); }     // likewise
+// Tips that the player has seen, in two words of the record.
+inline constexpr std::array GAME_TIPS_ABILITIES_FLAGS_1{
+    HASTE, FLYING, PIERCE, DUST, RANGED, PACIFIED, REASSEMBLE, UNBLOCKABLE, ARMOR, VOLATILE, REGEN, RESIST, SPLASH, INTIMIDATE,
+    SLOW, POISONED, WEAKENED, TRAMPLE, TRIBUTE, CORPSECRAFT, BLESSED, CURSED, TIMID, ATTACKUP, IMMOBILE, POLYMORPHED, ALLEGIANT,
+    PURESOUL, MANACYCLE, INVOKED, BURN, RECYCLE};
+inline constexpr std::array GAME_TIPS_ABILITIES_FLAGS_2{IMMOLATE, INDESTRUCTIBLE, SUPPORT, DOOMED};
 
 // ------------------------------------------------------------------ cards
 enum class eQuorvans : std::uint8_t { ANCIENT, MYSTICAL, LIGHT, NONE, DARK, ELEMENTAL, ALCHEMY, NO_QUORVAN };   // display order
@@ -143,4 +147,27 @@ constexpr std::string_view textOf(ePhase phase) { return textOf(PHASE_TEXTS, pha
 enum class eBattleCastingModes : std::uint8_t { BEGINNER = 1, ADVANCED = 2 };
 
 // ------------------------------------------------------------------ economy
-enum class eCurrencyType : std::uint8_t { CURRENCY_ONE, CURRENCY_TWO, CURRENCY_HONOR, CURRENCY_TOURNAMENT_CREDIT };
+enum class eCurrencyType : std::uint8_t { CURRENCY_ONE, CURRENCY_TWO, CURRENCY_HONOR, CURRENCY_TOURNAMENT_CREDIT };  // coins, gems
+enum class eCampaignBattleMode : std::uint8_t { NORMAL, HARD, INSANE };
+enum class eTutorials : std::uint8_t { BUYING_PACKS };  // those that the server keeps track of
+
+// Statistics that a portal is told of.
+namespace ePortalAchievements {
+inline constexpr std::string_view ACHIEVEMENTS_EARNED = "achievements_earned", FOIL_CARDS_COLLECTED = "number_of_foils",
+                                  CARDS_COLLECTED = "total_cards_collected", UNIQUE_CARDS_COLLECTED = "total_unique_cards_collected",
+                                  TOTAL_HERO_STARS_COLLECTED = "total_hero_stars", TOTAL_WINS = "total_wins";
+}
+// Events that the operator's log is sent.
+namespace eLogDataTypes {
+inline constexpr std::string_view ASSET_LOAD_BEGIN = "ASSET_LOAD_BEGIN", ASSET_LOAD_END = "ASSET_LOAD_END",
+                                  REGISTER_STARTED = "REGISTER_STARTED";
+}
+
+// ------------------------------------------------------------------ display
+// Percent of a card's full size.
+enum eCardScale {
+    CARD_SCALE_OPPONENT_DISCARD = 15, CARD_SCALE_TINY = 18, CARD_SCALE_DISCARD = 20, CARD_SCALE_STARTER = 38, CARD_SCALE_SMALL = 43,
+    CARD_SCALE_HALF = 50, CARD_SCALE_MEDIUM = 54, CARD_SIZE_HAND = 54, CARD_SCALE_SINGLE = 75, CARD_SCALE_LARGE = 78,
+    CARD_SCALE_FULLSIZE = 100
+};
+enum eHeroScale { HERO_SCALE_FULLSIZE = 100 };
