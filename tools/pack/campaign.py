@@ -7,12 +7,15 @@ BACKGROUNDS = {'LIGHT': 'bg_holy', 'DARK': 'bg_undead', 'MYSTICAL': 'bg_mystical
                'ANCIENT': 'bg_ancient', 'ALCHEMY': 'bg_alchemy', 'NONE': 'bg_unaligned'}
 
 
+def ability_levels(opponent):
+    return [int(opponent['level' + place] or 0) for place in '123']
+
+
 def mob_defs(content):
     """An opponent's hero, its deck and the opponent itself share one number."""
     opponents = content.document('mobDefs')
     for number, opponent in content.opponents.items():
-        levels = [int(opponent['level' + place] or 0) for place in '123']
-        opponents['Mobs'].append({'DefId': number, 'HeroId': number, 'HeroAbilities': levels,
+        opponents['Mobs'].append({'DefId': number, 'HeroId': number, 'HeroAbilities': ability_levels(opponent),
                                   'Cards': card_list(content.decks[number]['cards'])})
     return opponents
 
@@ -38,13 +41,17 @@ def battle_node(row):
     node, opponent = int(row['node']), int(row['opponent'])
     before, after, defeat = line_ids(node)
     portrait = f'mob_icon_{opponent}'
+    battle = {'MobDefs': [opponent], 'EnergyCost': int(row['energy']), 'RepeatCount': int(row['repeat']),
+              'HealthOffset': int(row['health_offset']), 'FirstWinReward': reward(row['first_reward'])}
+    if row['hero']:
+        battle['UnlockHeroData'] = {'HeroDefId': int(row['hero']), 'Cards': []}
+    if row['promo']:
+        battle['UnlockPromoCards'] = [int(row['promo'])]
     return {
         'DefId': node, 'X': int(row['x']), 'Y': int(row['y']), 'PreviousNodeId': int(row['previous'] or -1),
         'IconName': 'node_battle', 'BattleNameId': title_id(node), 'ShowStartHere': not row['previous'],
         'BeforeTextId': before, 'BeforeTextImageName': portrait, 'AfterTextId': after, 'AfterTextImageName': portrait,
-        'DefeatText': [defeat], 'DefeatTextImageName': portrait,
-        'BattleNode': {'MobDefs': [opponent], 'EnergyCost': int(row['energy']), 'RepeatCount': int(row['repeat']),
-                       'HealthOffset': int(row['health_offset']), 'FirstWinReward': reward(row['first_reward'])}}
+        'DefeatText': [defeat], 'DefeatTextImageName': portrait, 'BattleNode': battle}
 
 
 def zone(number, area, nodes):
@@ -81,6 +88,27 @@ def first_map(content, map_def, backgrounds):
         for kind, members in zone(number, area, here).items():
             zones[kind] += members
     map_def |= {'Areas': areas, 'Zones': zones, 'Nodes': nodes}
+
+
+def campaigns(content):
+    """One a faction, against the opponents of that faction. They order the heroes and read old players' records."""
+    document = content.document('campaigns')
+    document['CampaignDeckDefs'], document['CampaignBattleDefs'] = [], []
+    for campaign in document['CampaignDefs']:
+        faction = campaign['Quorvan']
+        rivals = [opponent for opponent in content.opponents.values() if opponent['faction'] == faction]
+        battles = [int(rival['id']) for rival in rivals]
+        campaign |= {'Enabled': True, 'RivalHeroId': battles[-1], 'ImageName': BACKGROUNDS[faction],
+                     'Battles': [battles] * 3, 'EndStoryModeDialogDefId': -1}
+        for rival in rivals:
+            number, deck = int(rival['id']), content.decks[int(rival['id'])]
+            document['CampaignDeckDefs'].append({'DefId': number, 'Name': deck['name'], 'Deck': card_list(deck['cards'])})
+            document['CampaignBattleDefs'].append({
+                'DefId': number, 'CampaignId': campaign['DefId'], 'BattleBackground': BACKGROUNDS[faction],
+                'AiHpOffset': 0, 'AiManaOffset': 0, 'RivalHeroId': number, 'FirstPlayer': [0, 0, 0],
+                'AIDifficulties': [0, 1, 2], 'AIAbilityLevels': [ability_levels(rival)] * 3, 'RivalDecks': [number] * 3,
+                'RewardCurrencyOne': 100, 'RewardCards': []})
+    return document
 
 
 def world_map(content):

@@ -1,5 +1,6 @@
 """The text tables: every text that a player reads, by its key."""
 import campaign
+import heroes
 
 
 def named(rows, prefix, *columns):
@@ -33,6 +34,7 @@ def all_texts(content):
     yield from named(content.heroes.values(), 'hero_', ('name', 'name'), ('desc', 'description'))
     yield from named(content.opponents.values(), 'hero_', ('name', 'name'), ('desc', 'line'))
     yield from node_texts(content.table('campaign_1'))
+    yield from heroes.star_texts(content)
 
 
 def text_table(content):

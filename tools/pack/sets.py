@@ -1,0 +1,51 @@
+"""Card sets, and the packs in which they are sold."""
+from shorthand import written_out
+
+BANNERS = {'blue': '0x2F74C8', 'green': '0x3C9A34', 'orange': '0xDD7415', 'purple': '0x8144B8', 'red': '0xC22F26',
+           'brown': '0x7A5034', 'amber': '0xB8741C', 'grey': '0x6B6672'}
+
+
+def sold_sets(content):
+    return [row for row in content.table('sets') if row['sold'] == '1']
+
+
+def multipacks(content):
+    """A few packs, and a box of many, for every set in the shop: the standard pack's number and 1, and 2."""
+    kinds = content.document('packDefs')['MultipackDefs']
+    for row in sold_sets(content):
+        for place, kind in enumerate(kinds, 1):
+            yield {'DefId': int(row['pack']) + place, 'Enabled': True, 'Image': kind['Image'].format_map(row),
+                   'PackDefIds': [int(row['pack'])] * kind['Count'], 'ExpansionId': int(row['id']),
+                   'Price1': -1, 'Price2': -1, 'UseFixedPrice': False, 'IsBox': kind['IsBox']}
+
+
+def expansion_defs(content):
+    packs, bundles = pack_defs(content)['PackDefs'], list(multipacks(content))
+    sets = []
+    for row in content.table('sets'):
+        number, shown, sold = int(row['id']), row['shown'] == '1', row['sold'] == '1'
+        definition = {
+            'DefId': number, 'Name': row['name'], 'DisplayNew': False, 'ShowInCollection': shown,
+            'ShowInDeckManager': shown, 'GrantToBetaPlayers': shown, 'ShowInPackStore': sold, 'ShowInSingleStore': sold,
+            'ShowInDynamicMarket': sold, 'DynamicallyPriceGems': sold, 'ShowInDeckManagerUnowned': sold}
+        if row['launch']:
+            definition['LaunchDateUtc'] = row['launch']
+        if sold:                                           # in the shop's order: the standard pack is the last one
+            offered = [pack for pack in packs if pack['ExpansionId'] == number and pack['CardChances']]
+            definition |= {'PacksForSale': sorted(pack['DefId'] for pack in offered),
+                           'MultipacksForSale': [bundle['DefId'] for bundle in bundles if bundle['ExpansionId'] == number]}
+        sets.append(definition)
+    max((row for row in sets if 'LaunchDateUtc' in row), key=lambda row: row['LaunchDateUtc'])['DisplayNew'] = True
+    return {'Expansions': sets}
+
+
+def pack_defs(content):
+    document = written_out(content.document('packDefs'))
+    common = document.pop('EverySet')
+    for row in sold_sets(content):
+        number = int(row['id'])
+        document['PackDefs'].append(common | {
+            'DefId': int(row['pack']), 'Image': f"packframe_{row['name']}", 'BannerColour': BANNERS[row['colour']],
+            'ExpansionId': number, 'ExpansionsToPullFrom': [number]})
+    document['MultipackDefs'] = list(multipacks(content))
+    return document
