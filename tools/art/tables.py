@@ -81,7 +81,16 @@ def areas():
         yield area, parameters_of(area["parameters"])
 
 
-SERIES = {"cards": cards, "heroes": heroes, "opponents": opponents, "abilities": abilities, "areas": areas}
+def sets():
+    for row in rows_of(DATA / "sets.csv"):
+        yield row, {"icon": row["icon"], "colour": row["colour"]}
+
+
+def shop_sets():
+    return ((row, look) for row, look in sets() if row["sold"] == "1")
+
+
+SERIES = {"cards": cards, "heroes": heroes, "opponents": opponents, "abilities": abilities, "areas": areas, "sets": sets, "shop_sets": shop_sets}
 
 
 def pictures():

@@ -41,11 +41,23 @@ def expansion_defs(content):
 
 def pack_defs(content):
     document = written_out(content.document('packDefs'))
-    common = document.pop('EverySet')
+    common, _ = document.pop('EverySet'), document.pop('Texts')
     for row in sold_sets(content):
         number = int(row['id'])
         document['PackDefs'].append(common | {
-            'DefId': int(row['pack']), 'Image': f"packframe_{row['name']}", 'BannerColour': BANNERS[row['colour']],
+            'DefId': int(row['pack']), 'Image': f"packframe_{row['pack']}", 'BannerColour': BANNERS[row['colour']],
             'ExpansionId': number, 'ExpansionsToPullFrom': [number]})
     document['MultipackDefs'] = list(multipacks(content))
     return document
+
+
+def pack_texts(content, texts):
+    """Names and details of the packs that every set has, made from the set's own name."""
+    patterns = content.document('packDefs')['Texts']
+    for row in sold_sets(content):
+        number, words = int(row['pack']), {'set': texts[f"expansion_name_{row['name']}"]}
+        for end, pattern in patterns['pack'].items():
+            yield f'pack_{number}_{end}', pattern.format_map(words)
+        for place, kind in enumerate(patterns['multipack'], 1):
+            for end, pattern in kind.items():
+                yield f'multipack_{number + place}_{end}', pattern.format_map(words)

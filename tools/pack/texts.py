@@ -1,6 +1,7 @@
 """The text tables: every text that a player reads, by its key."""
 import campaign
 import heroes
+import sets
 
 
 def named(rows, prefix, *columns):
@@ -20,12 +21,15 @@ def node_texts(rows):
         yield f'campaign_defeat_{defeat}', row['defeat']
 
 
-def all_texts(content):
+def written_texts(content):
     for path in sorted((content.folder / 'texts').glob('*.csv')):
         for row in content.table(f'texts/{path.stem}'):
             yield row['key'], row['text']
     for row in content.table('demigods'):
         yield row['key'], row['text']
+
+
+def texts_of_tables(content):
     for row in content.table('hero_abilities') + content.table('mob_abilities'):
         yield row['key'] + '_name', row['name']
         yield row['key'] + '_desc', row['text']
@@ -35,6 +39,12 @@ def all_texts(content):
     yield from named(content.opponents.values(), 'hero_', ('name', 'name'), ('desc', 'line'))
     yield from node_texts(content.table('campaign_1'))
     yield from heroes.star_texts(content)
+
+
+def all_texts(content):
+    yield from written_texts(content)
+    yield from texts_of_tables(content)
+    yield from sets.pack_texts(content, dict(written_texts(content)))
 
 
 def text_table(content):

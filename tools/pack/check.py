@@ -1,0 +1,119 @@
+#!/usr/bin/env python3
+"""Checks that what belongs together is there: check.py SOURCES SITE MANIFEST. Lists every fault, ends with 1 if any.
+
+- Each text that the sources look up by a whole key, and each that a document's record needs, stands in the tables.
+- Each picture that a document names is drawn.
+- Each card, hero, pack, rule and dialog that a document names exists.
+"""
+import base64
+import csv
+import io
+import json
+import pathlib
+import re
+import sys
+import zipfile
+
+LOOK_UP = re.compile(r'(?<!\w)L\(\s*"([^"]+)"\s*[,)]')
+# Keys of documents whose values are names of pictures.
+PICTURES = re.compile(r'Image|ImageName|Icon|IconName|FooterImageName|OverlayImageName|DisplayImageName|MapResourceName|'
+                      r'Background|BackgroundImage|BattleBackground|SetIcon|CardImage|(Before|After|Defeat)TextImageName|'
+                      r'DefaultDefeatTextImageName')
+
+
+def read_site(site):
+    with zipfile.ZipFile(site / 'data.zip') as archive:
+        documents = {name.removesuffix('.json'): json.loads(base64.b64decode(archive.read(name))) for name in archive.namelist()}
+    with zipfile.ZipFile(site / 'assets/zip/localizations.zip') as archive:
+        table = io.StringIO(archive.read('localizations.id.eng.csv').decode(), newline='')
+        return documents, {row['key'] for row in csv.DictReader(table)}
+
+
+def walk(value, path=''):
+    """Every plain value with the keys that lead to it."""
+    if isinstance(value, dict):
+        for key, item in value.items():
+            yield from walk(item, f'{path}/{key}')
+    elif isinstance(value, list):
+        for item in value:
+            yield from walk(item, path)
+    else:
+        yield path, value
+
+
+def numbers(records, key='DefId'):
+    return [record[key] for record in records]
+
+
+def needed_texts(documents):
+    """Texts by the families of their keys: the client puts these together from a record's id."""
+    ids = lambda name, table, key='DefId': numbers(documents[name][table], key)
+    families = {
+        'achievement_{}_name achievement_{}_description': ids('achievements', 'AchievementDefs'),
+        'ad_{}_title ad_{}_description': ids('ads', 'Ads'),
+        'advanced_tutorial_{}_name advanced_tutorial_{}_desc': ids('tutorialDefs', 'AdvancedTutorialDefs'),
+        'arena_quest_{}_description': ids('ladderQuests', 'Quests', 'QuestType'),
+        'deck_rules_{}_name': numbers(documents['deckRules']),
+        'essence_{}_name': ids('craftingData', 'EssenceDefs'),
+        'expansion_name_{} deck_manager_set_filter_{}': [name.lower() for name in ids('expansionDefs', 'Expansions', 'Name')],
+        'multipack_{}_name multipack_{}_details': ids('packDefs', 'MultipackDefs'),
+        'pack_{}_name pack_{}_details': ids('packDefs', 'PackDefs'),
+        'player_stat_group_{}': ids('displayStats', 'PlayerStatGroupDefs'),
+        'hero_stat_group_{}': ids('displayStats', 'HeroStatGroupDefs'),
+        'set_{}_name set_{}_description': ids('expansionDefs', 'Expansions'),
+        'skirmish_rule_filter_{}': documents['ladderDefs']['DeckRulesForSkirmish'],
+        'social_wallpost_{}_title social_wallpost_{}_message social_wallpost_{}_action_text':
+            ids('socialData', 'WallpostRewardDefs', 'WallpostType'),
+        'stone_{}_name stone_{}_description': ids('craftingData', 'StoneDefs'),
+        '{}_name {}_desc': ids('storeData', 'Bundles', 'Identifier') + ids('storeData', 'SpecialBundles', 'Identifier'),
+        '{}_name': ids('storeData', 'StarterPacks', 'Identifier'),
+        'ladder_{}_name ladder_{}_title': range(10),
+        'ladder_{}_description': documents['ladderDefs']['DisplayArenas'],
+    }
+    for family, members in families.items():
+        for key in family.split():
+            yield from (key.format(member) for member in members)
+    for dialog in documents['dialogDefs']['DialogDefs']:
+        for place, panel in enumerate(dialog['Dialog']):
+            yield f"dialog_{dialog['DefId']}_{place}"
+            yield panel.get('ButtonTextOverrideToken', 'dialog_popup_next_button')
+    for kind, groups in documents['displayStats'].items():
+        owner = 'player' if kind.startswith('Player') else 'hero'
+        yield from (f"{owner}_statistic_{stat['StatId'].lower()}" for group in groups for stat in group['Stats'])
+    yield from map_texts(documents['worldMap'])
+
+
+def map_texts(world):
+    yield from (f'campaign_defeat_{line}' for line in world['DefaultDefeatText'])
+    for world_map in world['Maps']:
+        for node in world_map['Nodes']:
+            yield f"battle_name_{node['BattleNameId']}"
+            yield from (f'campaign_dialog_{node[key]}' for key in ('BeforeTextId', 'AfterTextId') if node.get(key, -1) > 0)
+            yield from (f'campaign_defeat_{line}' for line in node.get('DefeatText', []))
+            battle = node.get('BattleNode', {})
+            if 'ChallengeData' in battle:
+                yield f"challenge_node_{world_map['DefId']}_{node['DefId']}_text"
+            if 'SurvivalData' in battle:
+                yield from (f"survival_{battle['SurvivalData']['SurvivalDefId']}_{end}" for end in ('name', 'description'))
+            if 'UnlockHeroData' in battle:
+                yield f"campaign_hero_unlock_{battle['UnlockHeroData']['HeroDefId']}"
+
+
+def main(sources, site, manifest):
+    documents, texts = read_site(pathlib.Path(site))
+    faults = set()
+    for path in sorted(pathlib.Path(sources).rglob('*.cpp')):
+        faults |= {f'{path}: no text {key}' for key in LOOK_UP.findall(path.read_text(encoding='utf-8')) if key not in texts}
+    faults |= {f'no text {key}' for key in needed_texts(documents) if key not in texts}
+    with open(manifest, encoding='utf-8', newline='') as table:
+        pictures = {row['name'] for row in csv.DictReader(table)}
+    for name, document in documents.items():
+        for path, value in walk(document):
+            key = path.rsplit('/', 1)[-1]
+            if PICTURES.fullmatch(key) and value and value not in pictures:
+                faults.add(f'{name}{path}: no picture {value}')
+    print(*sorted(faults), f'{len(texts)} texts, {len(faults)} faults', sep='\n')
+    sys.exit(bool(faults))
+
+
+main(*sys.argv[1:])
