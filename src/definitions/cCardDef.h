@@ -27,7 +27,7 @@ struct cCardDef {
     int AICastPriority = 0, DisplayNumber = 0;
 
     bool HasAlternateImage() const { return DefId == 525; }
-    bool DoesAssetExist() const { return ArtStatus == "*" || ArtStatus == "-"; }
+    bool DoesAssetExist() const;
     bool CardNeedsWork() const { return CardStatus == "-"; }
     bool HasSubtype(std::string_view name) const;
     const std::string& CardNameLocalized() const;

@@ -4,8 +4,8 @@
 // A look-up that returns a reference throws for an unknown id; one that returns a pointer gives null.
 #pragma once
 #include "cCardDef.h"
+#include "cGlobals.h"
 #include "cHeroDef.h"
-#include <functional>
 #include <map>
 #include <memory>
 
@@ -62,7 +62,7 @@ struct cWallpostRewardDef;
 class cDefDataMgr {
 public:
     // The text of a document as the archive holds it, by its name; throws when there is none.
-    using cDocuments = std::function<std::string(std::string_view name)>;
+    using cDocuments = cGlobals::cDataFiles;
     // Records by id, or by the name that they are asked for; lists stand in the order of their document.
     template<class Def, class Key = int> using cTable = std::map<Key, std::unique_ptr<Def>, std::less<>>;
     template<class Def> using cList = std::vector<Def>;
@@ -70,6 +70,7 @@ public:
     cDefDataMgr();                                      // without definitions: tests add their own
     explicit cDefDataMgr(const cDocuments& documents);  // all of them, or an error
     ~cDefDataMgr();
+    static void CleanUp();                              // before another manager is built in this one's place
 
     // ---- cards, heroes and sets
     using cCardTable = cTable<const cCardDef>;
@@ -88,7 +89,7 @@ public:
     std::vector<const cExpansionDef*> GetReleasedExpansionDefsSortedByNewest() const;
     const cExpansionDef* GetExpansionDefFromCardDef(int cardId) const;
     int GetTotalCardsFromExpansion(int expansionId) const;      // as players count them, without tokens
-    static std::map<int, std::string> SetIconColouredImageNames();
+    static const std::map<int, std::string>& SetIconColouredImageNames();
 
     // ---- packs
     const cTable<const cPackDef>& PackDefs() const { return mPackDefs; }
@@ -104,7 +105,7 @@ public:
     const cList<cBundleDef>& SpecialBundleDefs() const { return mSpecialBundleDefs; }   // all
     const cList<cStarterPackDef>& StarterPacks() const { return mStarterPackDefs; }
     const cList<cUpgradeDef>& UpgradeDefs() const { return mUpgradeDefs; }
-    cList<cGemStoreDef>& GemStoreDefs() { return mGemStoreDefs; }                       // enabled ones
+    const cList<cGemStoreDef>& GemStoreDefs() const { return mGemStoreDefs; }         // enabled ones
     const cList<cTournamentCreditStoreDef>& TournamentCreditStoreDefs() const { return mTournamentCreditStoreDefs; }
     const cList<cHeroStoreDef>& HeroStoreDefs() const { return mHeroStoreDefs; }
     const cList<cCardStoreDef>& GuildCardStoreDefs() const { return mGuildCardStoreDefs; }
@@ -261,7 +262,7 @@ public:
 private:
     friend class cDefLoader;                            // fills the tables from the documents
     const cExpansionDef* GetLatestExpansionDef() const;
-    const cPackPriceDef& PriceDefFor(int expansionId) const;
+    const cPackPriceDef& PriceDefOfSet(int expansionId) const;
     const cCardCostDef& GetCardCostForRarity(eRarities rarity) const;
 
     cCardTable mCardDefs;

@@ -29,5 +29,16 @@ struct cHeroDef {
     // Starting health and mana with all upgrades up to a level of the fourth ability.
     int HealthAtLevel(int level) const;
     int ManaAtLevel(int level) const;
+    int CalculateHeroHealth() const;                    // with the local player's upgrades
+    int CalculateHeroMana() const;
     std::string GetBackgroundName() const;
+
+private:
+    struct cAbilityKeys { std::string TextPrefix, Icon; };
+    cAbilityKeys KeysOf(int n) const;
+    const std::string& ClassOf(int n) const;
+    const cParams& ParametersOf(int n) const;
+    const cParams& Perk(int perk) const;
+    std::string Key() const { return "hero_" + std::to_string(DefId); }
+    std::string PerkOwner() const { return "Hero " + std::to_string(DefId) + " Perks"; }
 };
