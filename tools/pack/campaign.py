@@ -1,4 +1,5 @@
 """The campaign: opponents with their decks, and the first map from its tables."""
+from shorthand import written_out
 from tables import card_list
 
 FIRST_MAP = 1
@@ -13,21 +14,21 @@ def ability_levels(opponent):
 
 def mob_defs(content):
     """An opponent's hero, its deck and the opponent itself share one number."""
-    opponents = content.document('mobDefs')
+    opponents = written_out(content.document('mobDefs'))
     for number, opponent in content.opponents.items():
         opponents['Mobs'].append({'DefId': number, 'HeroId': number, 'HeroAbilities': ability_levels(opponent),
                                   'Cards': card_list(content.decks[number]['cards'])})
     return opponents
 
 
-def title_id(node):
+def title_id(number, map_id=FIRST_MAP):
     """Number of a node's title, and the root of the numbers of its lines: 101 for node 1, lines 1011 to 1013."""
-    return 100 * FIRST_MAP + node
+    return 100 * map_id + number
 
 
-def line_ids(node):
+def line_ids(number):
     """What the opponent says before the battle, after it, and when the player has lost."""
-    return [10 * title_id(node) + place for place in (1, 2, 3)]
+    return [10 * title_id(number) + place for place in (1, 2, 3)]
 
 
 def reward(text):
@@ -49,18 +50,18 @@ def battle_node(row):
         battle['UnlockPromoCards'] = [int(row['promo'])]
     return {
         'DefId': node, 'X': int(row['x']), 'Y': int(row['y']), 'PreviousNodeId': int(row['previous'] or -1),
-        'IconName': 'node_battle', 'BattleNameId': title_id(node), 'ShowStartHere': not row['previous'],
+        'IconName': 'node_battle', 'ShowStartHere': not row['previous'],
         'BeforeTextId': before, 'BeforeTextImageName': portrait, 'AfterTextId': after, 'AfterTextImageName': portrait,
         'DefeatText': [defeat], 'DefeatTextImageName': portrait, 'BattleNode': battle}
 
 
-def zone(number, area, nodes):
+def fog(map_id, area, nodes):
     """One patch of fog over a whole area. Neighbours overlap a little, so that no gap shows between them.
-    A player remembers lifted zones by number for all maps together, hence the map's number in front."""
-    poly = 100 * FIRST_MAP + number
-    unlock = next(node['PreviousNodeId'] for node in nodes if 'BattleNode' in node)
-    width, height, over = int(area['width']), int(area['height']), 12
-    corners = [(-over, -over), (width + over, -over), (width + over, height + over), (-over, height + over)]
+    A player remembers lifted patches by number for all maps together, hence the map's number in front."""
+    number, over = area['DefId'], 12
+    patch, unlock = 100 * map_id + number, next(node['PreviousNodeId'] for node in nodes if 'BattleNode' in node)
+    right, bottom = area['Width'] + over, area['Height'] + over
+    corners = [(-over, -over), (right, -over), (right, bottom), (-over, bottom)]
     ids = [4 * number + place + 1 for place in range(4)]
     points = [{'ID': id, 'AreaId': number, 'X': x, 'Y': y} for id, (x, y) in zip(ids, corners)]
     lines = []
@@ -69,25 +70,40 @@ def zone(number, area, nodes):
         lines.append({'ID': id, 'P1': id, 'P2': ids[(place + 1) % 4],
                       'C1X': (2 * x + to_x) // 3, 'C1Y': (2 * y + to_y) // 3,
                       'C2X': (x + 2 * to_x) // 3, 'C2Y': (y + 2 * to_y) // 3})
-    return {'Points': points, 'Lines': lines, 'Polys': [{'ID': poly, 'UnlockNodeId': unlock, 'Lines': ids}],
-            'VisibleNodes': [{'PolyId': poly, 'NodeIds': [node['DefId'] for node in nodes]}]}
+    return {'Points': points, 'Lines': lines, 'Polys': [{'ID': patch, 'UnlockNodeId': unlock, 'Lines': ids}],
+            'VisibleNodes': [{'PolyId': patch, 'NodeIds': [node['DefId'] for node in nodes]}]}
 
 
-def first_map(content, map_def, backgrounds):
-    """Adds the tables' battles, places every node in its area, and gives each area its fog."""
-    nodes = [battle_node(row) for row in content.table('campaign_1')] + map_def['Nodes']
-    areas, zones = [], {'Points': [], 'Lines': [], 'Polys': [], 'VisibleNodes': []}
-    for area in content.table('areas'):
-        number, left, top = int(area['area']), int(area['x']), int(area['y'])
-        areas.append({'DefId': number, 'MapResourceName': f'map_area_{number}', 'X': left, 'Y': top})
-        here = [node for node in nodes if 'AreaId' not in node
-                and 0 <= node['X'] - left < int(area['width']) and 0 <= node['Y'] - top < int(area['height'])]
+def lay_out(map_def, backgrounds):
+    """Places each node in the area on which it stands, and gives each area its fog and its battles a background."""
+    zones = {'Points': [], 'Lines': [], 'Polys': [], 'VisibleNodes': []}
+    for node in map_def['Nodes']:
+        node.setdefault('BattleNameId', title_id(node['DefId'], map_def['DefId']))
+    for area in map_def['Areas']:
+        here = [node for node in map_def['Nodes'] if 'AreaId' not in node
+                and 0 <= node['X'] - area['X'] < area['Width'] and 0 <= node['Y'] - area['Y'] < area['Height']]
         for node in here:
-            node |= {'AreaId': number, 'X': node['X'] - left, 'Y': node['Y'] - top}
-            backgrounds.append({'BattleNameId': node['BattleNameId'], 'ImageName': BACKGROUNDS[area['faction']]})
-        for kind, members in zone(number, area, here).items():
+            node |= {'AreaId': area['DefId'], 'X': node['X'] - area['X'], 'Y': node['Y'] - area['Y']}
+            backgrounds.append({'BattleNameId': node['BattleNameId'], 'ImageName': BACKGROUNDS[area['Quorvan']]})
+        for kind, members in fog(map_def['DefId'], area, here).items():
             zones[kind] += members
-    map_def |= {'Areas': areas, 'Zones': zones, 'Nodes': nodes}
+    map_def['Zones'] = zones
+
+
+def first_areas(content):
+    return [{'DefId': int(area['area']), 'MapResourceName': f"map_area_{area['area']}", 'X': int(area['x']), 'Y': int(area['y']),
+             'Width': int(area['width']), 'Height': int(area['height']), 'Quorvan': area['faction']}
+            for area in content.table('areas')]
+
+
+def world_map(content):
+    document = written_out(content.document('worldMap'))
+    for map_def in document['Maps']:
+        if map_def['DefId'] == FIRST_MAP:                  # its battles stand in a table, the other places in the document
+            map_def['Areas'] = first_areas(content)
+            map_def['Nodes'] = [battle_node(row) for row in content.table('campaign_1')] + map_def['Nodes']
+        lay_out(map_def, document['BattleBackgrounds'])
+    return document
 
 
 def campaigns(content):
@@ -110,9 +126,3 @@ def campaigns(content):
                 'RewardCurrencyOne': 100, 'RewardCards': []})
     return document
 
-
-def world_map(content):
-    document = content.document('worldMap')
-    first = next(map_def for map_def in document['Maps'] if map_def['DefId'] == FIRST_MAP)
-    first_map(content, first, document['BattleBackgrounds'])
-    return document

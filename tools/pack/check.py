@@ -21,6 +21,21 @@ PICTURES = re.compile(r'Image|ImageName|Icon|IconName|FooterImageName|OverlayIma
                       r'DefaultDefeatTextImageName')
 
 
+# Keys whose values are ids, by what they are ids of. No id, or a stand-in for one, is 0 or below.
+LINKS = {
+    'card': 'BonusCards CardDefId CardDefIds CardIds Cards Deck ExclusiveCardDefId InitialCards PlayerDeck PredefinedCards '
+            'UnlockPromoCards',
+    'dialog': 'DialogDefId',
+    'hero': 'HeroDefId HeroId PlayerHeroOverride RivalHeroId',
+    'deck rule': 'DeckRuleDefId DeckRulesForSkirmish',
+    'mob': 'MobDefId MobDefs',
+    'multipack': 'MultipacksForSale',
+    'pack': 'PackDefId PackDefIds PacksForSale TutorialPackDefId',
+    'sequence': 'SequenceName',
+    'set': 'ExpansionDefId ExpansionId ExpansionsToPullFrom',
+}
+
+
 def read_site(site):
     with zipfile.ZipFile(site / 'data.zip') as archive:
         documents = {name.removesuffix('.json'): json.loads(base64.b64decode(archive.read(name))) for name in archive.namelist()}
@@ -41,8 +56,37 @@ def walk(value, path=''):
         yield path, value
 
 
+def rewards(value):
+    """Every reward that names a thing: {"Type": "card", "DefId": 12, "Amount": 1}."""
+    if isinstance(value, dict) and {'Type', 'DefId', 'Amount'} <= set(value):
+        yield value
+    for item in value.values() if isinstance(value, dict) else value if isinstance(value, list) else ():
+        yield from rewards(item)
+
+
 def numbers(records, key='DefId'):
     return [record[key] for record in records]
+
+
+def broken_links(documents):
+    cards = [card for kind in ('Creature', 'Gear', 'Spell', 'World') for card in documents['cardDefs'][kind]]
+    known = {
+        'card': numbers(cards), 'dialog': numbers(documents['dialogDefs']['DialogDefs']),
+        'hero': numbers(documents['cardDefs']['Hero']), 'deck rule': numbers(documents['deckRules']),
+        'mob': numbers(documents['mobDefs']['Mobs']), 'multipack': numbers(documents['packDefs']['MultipackDefs']),
+        'pack': numbers(documents['packDefs']['PackDefs']),
+        'sequence': numbers(documents['tutorialSequences']['Tutorials'], 'SequenceName'),
+        'set': numbers(documents['expansionDefs']['Expansions']),
+    }
+    kinds = {key: kind for kind, keys in LINKS.items() for key in keys.split()}
+    for name, document in documents.items():
+        for path, value in walk(document):
+            kind = kinds.get(path.rsplit('/', 1)[-1])
+            if kind and value not in known[kind] and not (isinstance(value, int) and value <= 0):
+                yield f'{name}{path}: no {kind} {value}'
+    for reward in rewards(documents['worldMap']):
+        if reward['Type'] in known and reward['DefId'] not in known[reward['Type']]:
+            yield f"worldMap: no {reward['Type']} {reward['DefId']}"
 
 
 def needed_texts(documents):
@@ -104,7 +148,7 @@ def main(sources, site, manifest):
     faults = set()
     for path in sorted(pathlib.Path(sources).rglob('*.cpp')):
         faults |= {f'{path}: no text {key}' for key in LOOK_UP.findall(path.read_text(encoding='utf-8')) if key not in texts}
-    faults |= {f'no text {key}' for key in needed_texts(documents) if key not in texts}
+    faults |= {f'no text {key}' for key in needed_texts(documents) if key not in texts} | set(broken_links(documents))
     with open(manifest, encoding='utf-8', newline='') as table:
         pictures = {row['name'] for row in csv.DictReader(table)}
     for name, document in documents.items():

@@ -13,6 +13,7 @@ import offers
 import players
 import sets
 import texts
+import tutorials
 from shorthand import written_out
 from tables import Content
 
@@ -39,7 +40,7 @@ FROM_TABLES = {
     'guildData': offers.guild_data, 'heroStars': heroes.star_defs, 'heroStoreData': heroes.store_data,
     'mobDefs': campaign.mob_defs, 'newPlayerData': players.new_player, 'packDefs': sets.pack_defs,
     'playerIconDefs': players.icons, 'storeData': offers.store_data, 'tournaments': offers.tournaments,
-    'worldMap': campaign.world_map}
+    'tutorialSequences': tutorials.sequences, 'worldMap': campaign.world_map}
 
 
 def data_archive(content):
