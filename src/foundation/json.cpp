@@ -1,6 +1,7 @@
 #include "json.h"
 #include "cGameError.h"
 #include "texts.h"
+#include <algorithm>
 #include <array>
 #include <charconv>
 #include <cmath>
@@ -9,6 +10,11 @@ namespace {
 
 constexpr int MAX_DEPTH = 64;
 constexpr double TWO_TO_32 = 4294967296.0;
+
+const cJson& none() {
+    static const cJson value;
+    return value;
+}
 
 // The number at the start of a text, and what follows it there.
 struct cLeadingNumber {
@@ -93,10 +99,18 @@ std::string numberText(double number) {
 }
 
 const cJson& member(const cJson& object, std::string_view key) {
-    static const cJson none;
-    if (!object.is_object()) return none;
+    if (!object.is_object()) return none();
     const auto found = object.find(key);
-    return found == object.end() ? none : *found;
+    return found == object.end() ? none() : *found;
+}
+const cJson& member(const cJson& list, std::size_t position) {
+    return list.is_array() && position < list.size() ? list[position] : none();
+}
+
+std::vector<int> asInts(const cJson& list) {
+    std::vector<int> numbers;
+    if (list.is_array()) std::ranges::transform(list, std::back_inserter(numbers), asInt);
+    return numbers;
 }
 
 bool has(const cJson& object, std::string_view key) { return object.is_object() && object.contains(key); }

@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 #include <string>
 #include <string_view>
+#include <vector>
 
 using cJson = nlohmann::ordered_json;
 
@@ -24,6 +25,8 @@ std::string numberText(double number);                  // "3" and "3.5"
 
 // The value under a key, or null when the key is absent or `object` is none.
 const cJson& member(const cJson& object, std::string_view key);
+const cJson& member(const cJson& list, std::size_t position);     // the same for the records that are lists
+std::vector<int> asInts(const cJson& list);             // empty for what is no list
 bool has(const cJson& object, std::string_view key);
 bool isGiven(const cJson& object, std::string_view key);    // present, and its value counts as true
 
