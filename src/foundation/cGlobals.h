@@ -3,6 +3,7 @@
 #pragma once
 #include "json.h"
 #include "texts.h"
+#include <memory>
 
 class cAchievementMgr;
 class cBattleMgr;
@@ -19,6 +20,8 @@ class cStoreMgr;
 class cSwfCache;
 class cTimeMgr;
 class iPlayerFacts;
+class iPlayerScreen;
+class iPlayerServices;
 class iScheduler;
 struct cPerformanceConfig;
 
@@ -28,10 +31,15 @@ struct cGlobals {
     static inline cDeploymentConfig* DeploymentConfig = nullptr;
     static inline iPlayerFacts* PlayerFacts = nullptr;  // of the local player, from login on
     static inline cPerformanceConfig* PerformanceConfig = nullptr;
+    static inline std::shared_ptr<cPlayerDataMgr> PlayerDataMgr;    // of the signed-in player, from login on
+    static inline iPlayerScreen* PlayerScreen = nullptr;            // none while nothing is drawn
+    static inline iPlayerServices* PlayerServices = nullptr;
     static inline cQuorvansLog* QuorvansLog = nullptr;
     static inline cTimeMgr* TimeMgr = nullptr;
 
     static inline std::int32_t SessionId = -1;          // one for each run of the program
+    static inline std::int32_t AuthPlayerId = -1;       // the signed-in account
+    static inline bool IsNewPlayerTutorial = false;
     static inline std::string Language = "eng";
     static inline double GameScale = 1;
     static inline bool UseChatSlideout = false;         // the chat covers the game instead of standing beside it

@@ -1,0 +1,88 @@
+// The vocabularies of the player's record. Their numbers and orders are stored and sent, so none may ever move.
+#pragma once
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <string_view>
+
+namespace ePlayerFlags {                                // bits that only the servers set
+enum : std::int32_t {
+    ADMIN = 1, LOG_DATA_TO_SERVER = 2, VIRTUAL_PLAYER = 4,
+    GRANT_ALL_CARDS = 8,                                // at least 20 copies of every card, and every hero
+    EXCLUDE_FROM_REPORTS = 16, EXCLUDE_FROM_STATS = 32, BANNED = 64, CHAT_BAN = 128,
+    TAVISK_FLAG = 256,                                  // the developer's own people
+    BETA_FLAG = 512, CHAT_MODERATOR = 1024, USED_FREE_RENAME = 2048, SKIPPED_TUTORIAL = 4096, IPAD_DEBUG_PURCHASING = 8192
+};
+}
+
+namespace eFeatureFlags {                               // places in the list of small numbers that the client keeps
+enum : int {
+    FIRST_BATTLE_INDEX, LAST_ACTIVE_CAMPAIGN_INDEX, SPECIAL_CARD_PURCHASE_TIME_INDEX, INITIAL_CAMPAIGN_ID,
+    OPTION_MUSIC, OPTION_SOUND, OPTION_TOOLTIPS, OPTION_EFFECTS, OPTION_FOILS, OPTION_SPEED,
+    UNUSED_1, UNUSED_2, UNUSED_4,
+    SPECIAL_GEM_PACK_PURCHASED, LAST_HERO_TO_EARN_STAR, VIEWED_HERO_UPGRADE_TUTORIAL, BOUGHT_BUNDLE_STARTER_PACK,
+    VIEWED_CAMPAIGN_DIALOG_MASK, CAMPAIGN_DECK_INDEX, LAST_PLAYED_ARENA_INDEX, VIEWED_HERO_UPGRADE_DESCRIPTION,
+    BATTLE_CASTING_MODE, VIEWED_GUILD_HELP_POPUP, VIEWED_CRAFTING_INTRO_POPUP, PLACED_IN_TOP_10_ROTATING,
+    VIEWED_SKIRMISH_INTRO_POPUP, VIEWED_ROTATING_HEROES_POPUP, VIEWED_SIDEBOARD_INTRO_POPUP, VIEWED_TOURNAMENT_HELP_POPUP,
+    VIEWED_SHOP_DECK_EDITOR_POPUP,
+    RATE_APP_POPUP_CURRENT_BATTLE_COUNT,                // -1: never ask again
+    RATE_APP_POPUP_TRIGGER_AMOUNT, SHOW_INTERSTITIAL_COUNT, SHOW_INTERSTITIAL_RESET_TIME, IPAD_BATTLE_SESSION_COUNT,
+    IPAD_RESUBMITTED_GAME_CENTER_ACHIEVEMENTS
+};
+}
+
+// A statistic is saved under its place in this list. Any other key lives until the game ends.
+#define PLAYER_STATISTICS(X) \
+    X(WINS) X(LOSSES) X(DAMAGE_TAKEN) X(CARDS_DRAWN) X(CARDS_PLAYED) X(CREATURES_KILLED) X(PACKS_OPENED) \
+    X(TOTAL_WINS_LIGHT) X(TOTAL_WINS_DARK) X(TOTAL_WINS_ELEMENTAL) X(TOTAL_WINS_MYSTICAL) X(TOTAL_WINS_ANCIENT) \
+    X(TOTAL_WINS_ALCHEMY) X(LADDER_BATTLE_MAX_PLAYER_TURNS) X(END_BATTLE_MAX_PLAYER_HP) X(END_BATTLE_MAX_PLAYER_MP) \
+    X(BATTLE_MAX_DAMAGE_PER_TURN) X(END_BATTLE_MAX_SPELL_CARDS_PLAYED) X(END_BATTLE_MAX_CREATURE_CARDS_PLAYED) \
+    X(END_BATTLE_MAX_GEAR_CARDS_PLAYED) X(BATTLE_MAX_CARDS_PLAYED_PER_TURN) X(LADDER_BATTLE_MIN_PLAYER_TURNS) \
+    X(LADDER_BATTLE_MIN_MANA_SPENT) X(TOTAL_WINS_CAMPAIGN) X(TOTAL_LOGINS) X(TOTAL_WAR_BATTLES_WON_ALL) \
+    X(TOTAL_WAR_BATTLES_WON_ALCHEMY) X(TOTAL_WAR_BATTLES_WON_DARK) X(TOTAL_WAR_BATTLES_WON_ELEMENTAL) \
+    X(TOTAL_WAR_BATTLES_WON_LIGHT) X(TOTAL_WAR_BATTLES_WON_MYSTICAL) X(TOTAL_WAR_BATTLES_WON_NONE) \
+    X(TOTAL_WAR_BATTLES_WON_ANCIENT) X(LIFETIME_HONOR) X(LIFETIME_WAR_WINS) X(DECK_OUT_WINS) X(DECK_OUT_LOSSES) \
+    X(TOTAL_WINS_NONE) X(TOTAL_CARD_CRAFTS) X(TOTAL_WORLD_MAP_BATTLES_WON) X(TOTAL_WORLD_MAP_BONUS_CONDITIONS_WON) \
+    X(CREATURES_LOST) X(TOURNAMENT_RATING_OVERALL) X(TOURNAMENT_RATING_CONSTRUCTED) X(TOURNAMENT_RATING_SEALED) \
+    X(TOURNAMENT_RATING_DRAFT) X(TOURNAMENT_FIRST_PLACE_VICTORIES)
+namespace ePlayerStatistics {
+#define X(name) inline constexpr std::string_view name = #name;
+PLAYER_STATISTICS(X)
+X(TOTAL_WINS_GOOD_ALLIANCE_CAMPAIGN) X(TOTAL_WINS_EVIL_ALLIANCE_CAMPAIGN)               // never saved
+#undef X
+#define X(name) name,
+inline constexpr std::array ALL_STATS{PLAYER_STATISTICS(X)};
+#undef X
+inline constexpr std::array VISIBLE_STATS{WINS, LOSSES, DAMAGE_TAKEN, CARDS_PLAYED, CREATURES_KILLED, PACKS_OPENED};
+inline constexpr std::string_view TOTAL_WINS_PREFIX = "TOTAL_WINS_",                    // a faction follows
+    TOTAL_WAR_BATTLES_WON_PREFIX = "TOTAL_WAR_BATTLES_WON_";                            // a faction or "ALL" follows
+}
+
+// Each tip is offered once. Those seen are bits of four masks.
+namespace eGameTips {
+inline constexpr std::string_view CARD_PLAYED_PREFIX = "CARD_PLAYED_", ABILITY_SEEN_PREFIX = "ABILITY_SEEN_",
+    WORLD_MAP_TIPS_PREFIX = "WORLD_MAP_";
+inline constexpr std::array<std::string_view, 12> BASIC_GAME_TIPS{
+    "CORPSES", "CARD_PLAYED_CREATURE", "CARD_PLAYED_GEAR", "CARD_PLAYED_SPELL", "CARD_PLAYED_WORLD", "HERO_ABILITY",
+    "PLAYER_DECK_EMPTY", "DECK_MANAGER_LEGENDARY_CARD_RULE", "SUMMONING_SICKNESS", "CAMPAIGN_WORLD_EFFECT",
+    "IPAD_BATTLE_CARD_DETAILS", "IPAD_DECK_MANAGER_CARD_DETAILS"};
+inline constexpr std::array<std::string_view, 9> WORLD_MAP_TIPS{
+    "WORLD_MAP_NODE_CHALLENGE", "WORLD_MAP_NODE_SURVIVAL", "WORLD_MAP_NODE_BOSS", "WORLD_MAP_NODE_WELL",
+    "WORLD_MAP_NODE_SEARCH", "WORLD_MAP_NODE_TRAVEL", "WORLD_MAP_NODE_GATE", "WORLD_MAP_NODE_MERCHANT", "WORLD_MAP_NODE_CHEST"};
+
+struct cPlace { std::size_t Mask; std::int32_t Bit; };
+std::optional<cPlace> PlaceOf(std::string_view tip);    // none for what is no tip
+}
+
+namespace eOptions {
+inline constexpr std::string_view MUSIC = "MUSIC", SOUND = "SOUND", FULLSCREEN = "FULLSCREEN", TOOLTIPS = "TOOLTIPS",
+    EFFECTS = "EFFECTS", FOILS = "FOILS",
+    SPEED = "SPEED",                                    // the computer's actions: 1 wait for a click, 2 go on, -1 are not shown
+    CASTING_MODE = "CASTING_MODE", LANGUAGE_ENG = "LANGUAGE_ENG", LANGUAGE_FRA = "LANGUAGE_FRA", LOGOUT = "LOGOUT", QUIT = "QUIT";
+std::optional<int> FeatureFlagOf(std::string_view option);                              // none for what is not stored
+}
+
+enum class ePlayerAccountHealth { Normal, Fatigued, Unhealthy };
+enum class eDeckType { GENERIC = 1, LADDER, GUILD_WAR, TOURNAMENT, CHALLENGE, SKIRMISH, CAMPAIGN };
+enum class eWarDeckType { WAR_DECK_NONE = -1, WAR_DECK_OFFENSIVE = 1, WAR_DECK_DEFENSIVE = 2, WAR_DECK_BOTH = 3 };
+enum class eViewedItems { BUNDLES_INDEX, UPGRADES_INDEX, CARDS_INDEX, MAX_INDEX };
