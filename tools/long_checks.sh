@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# The long runs of ./check --all: everything once more under the sanitisers.
+# The long runs of ./check --all: everything once more with the second compiler, under the sanitisers.
 set -euo pipefail
 cd "$(dirname "$0")/.."
 . tools/setup.sh

@@ -1,6 +1,8 @@
 # What ./play and ./check share: the packages and the build. Read with "." from the project's folder.
 
-say() { printf '\033[1m%s\033[0m\n' "$*"; }
+say() {
+    if [ -t 1 ]; then printf '\033[1m%s\033[0m\n' "$*"; else echo "$*"; fi
+}
 
 install_packages() {
     local missing
@@ -36,5 +38,7 @@ build() {
     shift 2
     say "Building ($preset)"
     [ -f "$folder/build.ninja" ] || cmake --preset "$preset" >/dev/null
-    cmake --build "$folder" ${1:+--target "$@"}
+    local quiet=--quiet                                 # a line for each file is only for those who watch
+    if [ -t 1 ]; then quiet=; fi
+    cmake --build "$folder" ${1:+--target "$@"} -- $quiet
 }
