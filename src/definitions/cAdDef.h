@@ -14,7 +14,7 @@ public:
     virtual void PlayClickSound() = 0;
     virtual void OpenUrl(const std::string& address) = 0;       // always http or https
     virtual void GoToScene(eScene scene) = 0;
-    virtual void GoToStoreSection(eStoreSection section, int heroDefId) = 0;    // the hero for HEROES, else -1
+    virtual void GoToStoreSection(eStoreSection section, int heroDefId = -1) = 0;     // the hero for HEROES
     virtual void ShowInvitePopup() = 0;
 };
 

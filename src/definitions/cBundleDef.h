@@ -2,7 +2,7 @@
 #pragma once
 #include "cPortalOffer.h"
 
-struct cBundleDef : cPortalOffer {
+struct cBundleDef : public cPortalOffer {
     struct cExtraData {                                 // how the store presents the bundle
         explicit cExtraData(const cJson& object);
         std::string SetIcon, BackgroundImage;
@@ -27,6 +27,7 @@ struct cBundleDef : cPortalOffer {
 
 private:
     struct cMoment {
+        explicit cMoment(const cJson& text);
         std::string Text;
         std::int64_t Time = -1;
     };

@@ -2,8 +2,9 @@
 #pragma once
 #include "cPortalOffer.h"
 
-struct cGemStoreDef : cPortalOffer {
+struct cGemStoreDef : public cPortalOffer {
     explicit cGemStoreDef(const cJson& object);
+    int GetPortalSalePrice() const;
     int BaseGemCount() const;                           // one portal gives more of them
     int GemAmount() const { return BaseGemCount() + BonusGemCount; }
     bool IsOnSale() const { return SalePercent > 0; }

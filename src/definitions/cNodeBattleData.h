@@ -1,6 +1,7 @@
 // A battle of the campaign: plain, a survival run against ever stronger opponents, or a challenge with a bonus.
 #pragma once
 #include "cBattleReward.h"
+#include "cConstants.h"
 #include <optional>
 #include <string>
 #include <vector>
@@ -47,10 +48,25 @@ struct cChallengeStartingStateData {
 
 // The server judges a condition; the client only says what it is.
 struct cChallengeCondition {
+    enum eCondition {
+        CONDITION_NONE, CONDITION_QUORVAN_HERO, CONDITION_NOT_QUORVAN_HERO, CONDITION_SPECIFIC_HERO, CONDITION_LOW_TURNS,
+        CONDITION_HIGH_TURNS, CONDITION_NOT_TYPE_CARD, CONDITION_ONLY_TYPE_CARD, CONDITION_RARITY_CARD,
+        CONDITION_HIGH_DAMAGE_TURN, CONDITION_HIGH_HEAL_CREATURES, CONDITION_HIGH_HEAL_HERO, CONDITION_LOW_HERO_DAMAGE,
+        CONDITION_DECK_OUT, CONDITION_HIGH_ALL_CREATURES_DEAD, CONDITION_HIGH_SELF_CREATURES_DEAD,
+        CONDITION_HIGH_ENEMY_CREATURES_DEAD, CONDITION_LOW_MANA_USED, CONDITION_TIER_HERO, CONDITION_ONLY_QUORVAN_CARD,
+        CONDITION_NOT_QUORVAN_CARD, CONDITION_NOT_RARITY_CARD, CONDITION_LOW_ALL_CREATURES_DEAD,
+        CONDITION_LOW_SELF_CREATURES_DEAD, CONDITION_LOW_ENEMY_CREATURES_DEAD, CONDITION_HIGH_CAST_CARDS_TURN,
+        CONDITION_HIGH_SELF_CREATURES_DEAD_IN_A_TURN, CONDITION_HIGH_ENEMY_CREATURES_DEAD_IN_A_TURN,
+        CONDITION_HIGH_ALL_CREATURES_DEAD_IN_A_TURN, CONDITION_LOW_SELF_CREATURES_DEAD_IN_A_TURN,
+        CONDITION_LOW_ENEMY_CREATURES_DEAD_IN_A_TURN, CONDITION_LOW_ALL_CREATURES_DEAD_IN_A_TURN
+    };
+
     explicit cChallengeCondition(const cJson& object);
     std::string Description() const;
 
-    int Condition = 0, Parameter = 0;
+private:
+    std::string ParameterText() const;
+    int mCondition = CONDITION_NONE, mParameter = 0;
 };
 
 struct cNodeBattleChallengeData {
@@ -77,5 +93,5 @@ struct cNodeBattleData {
     std::optional<cNodeBattleSurvivalData> SurvivalData;
     std::string PortalStatName;
     int PortalStatValue = -1;
-    int DeckRuleDefId = 5;                              // that of all campaign decks
+    int DeckRuleDefId = cConstants::CAMPAIGN_DECK_RULE_DEF_ID;
 };

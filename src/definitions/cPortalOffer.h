@@ -22,9 +22,9 @@ struct cPortalListings {
     static inline std::map<std::string, cZevuItemDef, std::less<>> ProductIdToZevuItems;
 };
 
-struct cPortalOffer {
-    int GetPortalPrice() const;                         // these throw where the running portal has no such price
-    int GetPortalSalePrice() const;
+class cPortalOffer {
+public:
+    int GetPortalPrice() const;                         // both throw where the running portal has no such price
     int GetPortalValuePrice() const;
 
     std::string Identifier;                             // of the product
@@ -41,6 +41,12 @@ protected:
     static constexpr cPriceKind PRICE{"Price_portal_", &cPortalOffer::Prices};
     static constexpr cPriceKind SALE_PRICE{"SalePrice_portal_", &cPortalOffer::SalePrices};
     static constexpr cPriceKind VALUE_PRICE{"ValuePrice_portal_", &cPortalOffer::ValuePrices};
-    void ReadPrices(const cJson& object, std::string_view record, std::initializer_list<cPriceKind> kinds);
-    void List(bool onSale = false) const;               // tells the running portal
+
+    explicit cPortalOffer(bool errorsNamePortal) : mErrorsNamePortal(errorsNamePortal) {}
+    void ReadOffer(const cJson& object, std::string_view record, std::initializer_list<cPriceKind> kinds);
+    void TellPortal(const cPrices& prices) const;
+    int PriceIn(const cPrices& prices, std::string_view kind) const;
+
+private:
+    bool mErrorsNamePortal;
 };

@@ -13,6 +13,7 @@ template<class T> struct cOptionalOf : std::false_type {};
 template<class T> struct cOptionalOf<std::optional<T>> : std::true_type {};
 
 void ensureList(const cJson& value, std::string_view key, std::string_view record);
+bool isCraftingEnabled();
 
 class cRecordReader {
 public:
@@ -35,6 +36,11 @@ public:
     }
     template<class T> const cRecordReader& Given(std::string_view key, T& field) const {
         return isGiven(mObject, key) ? Take(key, field) : *this;
+    }
+
+    // An optional key whose value takes the field's place in deployments without crafting.
+    template<class T> const cRecordReader& WithoutCrafting(std::string_view key, T& field) const {
+        return isCraftingEnabled() ? *this : May(key, field);
     }
 
 private:

@@ -2,7 +2,7 @@
 #pragma once
 #include "cPortalOffer.h"
 
-struct cStarterPackDef : cPortalOffer {
+struct cStarterPackDef : public cPortalOffer {
     explicit cStarterPackDef(const cJson& object);
     std::string GetLocalizedPrice() const;
     std::string GetLocalizedValuePrice() const;

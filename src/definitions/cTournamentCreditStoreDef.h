@@ -2,7 +2,7 @@
 #pragma once
 #include "cPortalOffer.h"
 
-struct cTournamentCreditStoreDef : cPortalOffer {
+struct cTournamentCreditStoreDef : public cPortalOffer {
     explicit cTournamentCreditStoreDef(const cJson& object);
 
     int TournamentCreditAmount = 0, BonusGemAmount = 0;

@@ -2,6 +2,8 @@
 #pragma once
 #include "cWorldMapNode.h"
 
+class cWorldMap;
+
 struct cWorldMapArea {
     explicit cWorldMapArea(const cJson& object);
     int DefId = 0, X = 0, Y = 0;                        // places within the area count from here
@@ -9,22 +11,22 @@ struct cWorldMapArea {
 };
 
 struct cWorldMapZonePoint {
-    cWorldMapZonePoint(int id, const cWorldMapArea& area, int x, int y) : ID(id), Area(&area), X(x), Y(y) {}
-    cWorldMapZonePoint(const cJson& object, const std::map<int, cWorldMapArea>& areas);
+    cWorldMapZonePoint() = default;                     // a control point has no id of its own
+    cWorldMapZonePoint(const cJson& object, const cWorldMap& map);
     int GlobalX() const { return X + Area->X; }
     int GlobalY() const { return Y + Area->Y; }
 
-    int ID;
-    const cWorldMapArea* Area;
-    int X, Y;
+    int ID = -1;
+    const cWorldMapArea* Area = nullptr;
+    int X = 0, Y = 0;
 };
 
 // A cubic Bézier curve. Each control point moves with the area of its end.
 struct cWorldMapZoneLine {
-    cWorldMapZoneLine(const cJson& object, const std::map<int, cWorldMapZonePoint>& points);
+    cWorldMapZoneLine(const cJson& object, const cWorldMap& map);
 
-    int ID;
-    const cWorldMapZonePoint *Point1, *Point2;
+    int ID = 0;
+    const cWorldMapZonePoint *Point1 = nullptr, *Point2 = nullptr;
     cWorldMapZonePoint ControlPoint1, ControlPoint2;
 };
 
@@ -34,7 +36,7 @@ struct cWorldMapZonePoly {
         friend bool operator==(const cPosition&, const cPosition&) = default;
     };
 
-    cWorldMapZonePoly(const cJson& object, const std::map<int, cWorldMapZoneLine>& lines);
+    cWorldMapZonePoly(const cJson& object, const cWorldMap& map);
 
     int ID = 0;
     int UnlockNodeId = -1;                              // -1: lifted the first time the map is shown
@@ -68,6 +70,7 @@ public:
 
 private:
     void LinkPaths();
+    void CheckZones() const;
 
     std::map<int, cWorldMapArea> mAreas;
     std::map<int, cWorldMapNode> mNodes;

@@ -1,0 +1,13 @@
+#include "cBeginnerLadderOpponent.h"
+#include "cRecordReader.h"
+
+cBeginnerLadderOpponent::cBeginnerLadderOpponent(const cJson& object) {
+    cRecordReader(object, "cBeginnerLadderOpponent")
+        .NeedParsed("Id", Id)
+        .Need("Name", Name)
+        .NeedParsed("ProfileIconId", ProfileIconId)
+        .NeedParsed("NumStars", NumStars)
+        .Need("Cards", Cards)
+        .NeedParsed("HeroDefId", HeroDefId)
+        .Need("Abilities", Abilities);
+}

@@ -1,0 +1,10 @@
+#include "cMobDef.h"
+#include "cRecordReader.h"
+
+cMobDef::cMobDef(const cJson& object) {
+    cRecordReader(object, "cMobDef")
+        .Need("DefId", DefId)
+        .Need("HeroId", HeroId)
+        .Need("HeroAbilities", HeroAbilities)
+        .Need("Cards", Cards);
+}
