@@ -38,12 +38,10 @@ struct cBattleAction : cActionTarget {
     bool WasBanish = false;
     int CardDefId = -1;                                  // of a cast: for display and plans, neither logged nor sent
 
+    bool WaitForAttackAnimation = false;                 // as its spell or ability says; only peers want to know
+
     // ---- while it runs
-    bool ShowAction = false;                             // the screen shows it first when another side plays it
     bool SuccessfulAction = false;
-    bool ClientWaitingAttackAnimation = false;           // a forced attack on the screen will finish it
-    bool WaitForAttackAnimation() const { return mWaitForAttackAnimation; }
-    void SetWaitForAttackAnimation(bool wait) { mWaitForAttackAnimation = ClientWaitingAttackAnimation = wait; }
     std::function<void()> AiCallback;                    // called once it has finished, in whatever way
     std::function<void(cBattleAction&)> LivePlayCallback;       // called once it has finished successfully
     void CleanUp() { AiCallback = nullptr; LivePlayCallback = nullptr; }
@@ -64,7 +62,7 @@ private:
     struct cField;                                       // which fields a type has, in the order of its texts
     static std::span<const cField> Fields(eType type);
     static cActionPtr Create(int type);
-    bool mWaitForAttackAnimation = false;
+    void FindCard();                                     // of a cast, in the hand as it is now
 };
 
 struct cCastCardBattleAction : cBattleAction {

@@ -41,12 +41,16 @@ public:
     // Deals the cards, makes the heroes and tosses the coin. The battle brings its manager, which becomes the global
     // one; the screen attaches itself before the first phase runs.
     static std::shared_ptr<cCardBattle> Start(std::shared_ptr<cBattleData> data, cBattleHost host = {});
-    explicit cCardBattle(const cCardBattle& from);       // the manager's clone: rules and random numbers go along, the rest starts anew
+    // For the manager, which gives each battle its memory: a new one, and a clone. The rules and random numbers of a
+    // clone go on where the battle stands; all else starts anew.
+    cCardBattle(std::shared_ptr<cBattleData> data, cBattleHost host);
+    explicit cCardBattle(const cCardBattle& from);
     cCardBattle& operator=(const cCardBattle&) = delete;
     ~cCardBattle();
     void SetBattleUi(iBattleScreen* screen) { mScreen = screen; }
     void CleanUp();                                      // nothing that was to come later comes any more
 
+    cBattleMemory& Memory = *cBattleMemory::Current;
     const cBattleData& Data() const { return *mData; }
     eBattleType BattleType() const { return mData->BattleType; }
     bool BattleIsOriginal = false;                       // the one that is played; clones have no screen, log, statistics or waits
@@ -59,7 +63,7 @@ public:
     int TieTurns = 0;                                    // turns that ended with both decks empty
     bool GameOver = false;
     eWinner GameWinner = COMPUTER_WON;                   // means something once the game is over
-    bool CanReassemble = true;                           // false once a state check finds no end
+    bool CanReassemble() const { return mCheckPasses < 100; }   // two cards could kill what a third brings back, for ever
 
     cCreatureSlotMgr CreatureSlotMgr;
     cGearMgr GearMgr;                                    // whatever enters or leaves goes through it, so that hooks are heard
@@ -132,7 +136,8 @@ public:
     iBattleScreen* Screen() const { return mScreen; }
     void UpdateDisplay() const { if (mScreen) mScreen->UpdateDisplay(); }
     void PlaySound(eBattleSound sound, eQuorvans quorvan = NONE) const { if (mScreen) mScreen->PlayBattleSound(sound, quorvan); }
-    void Later(double seconds, cCallback run);           // at once without a scheduler; forgotten when the battle ends its life
+    void Later(double seconds, cCallback run);           // at once without a scheduler
+    cCallback WhileAlive(cCallback run) const;           // for what is called back from outside
     bool InTutorial() const;
     // The local player's record, or null: on clones, without a player, and unless `always` in battles that do not count.
     iPlayerStats* Stats(bool always = false) const { return BattleIsOriginal && (StatsEnabled || always) ? mHost.Player : nullptr; }
@@ -157,12 +162,12 @@ private:
         int DamageAtStartOfTurn = 0, MaxDamageInATurn = 0;      // of the opponent's hero
     };
 
-    cCardBattle(std::shared_ptr<cBattleData> data, cBattleHost host);
     static void AddToLine(std::string& line, std::string_view text) { line += text; }
     static void AddToLine(std::string& line, int number) { line += std::to_string(number); }
     static void AddToLine(std::string& line, eTeam team) { line += std::to_string(int(team)); }
     void List();
     template<class F> void EachObject(F&& visit) const;
+    const iPlayerStats* OwnerOfCards(eTeam team) const;
 
     // setup.cpp
     void SetUp();
@@ -181,6 +186,7 @@ private:
     void AttackPhase();
     void EndPhase();
     void SwitchTeams();
+    void ResetTurnStats();
 
     // attacks.cpp
     void AttackWithNextSlot();
@@ -190,8 +196,13 @@ private:
     void DoAttackLogicForCreature(cCreatureInst& attacker, int abilityIndex);
 
     // actions.cpp
+    bool IsLive() const { return mHost.Live && mData->IsLivePlay; }
     bool IsPossible(const cBattleAction& action) const;
-    void StartAction(cBattleAction& action, cAIAction& shown);
+    bool IsTargetPossible(const cActionTarget& target) const;
+    void Resolve(const std::function<void(cBattleAction&)>& step);
+    cAIAction StartAction(cBattleAction& action);
+    void DefendCreature(cSlotPos at);
+    void MoveCreature(cSlotPos from, cSlotPos to);
     void DoneActionTurn();
     bool Cast(const cBattleAction& action);
     bool CastSpell(const cBattleAction& action);
@@ -201,7 +212,7 @@ private:
 
     // ending.cpp
     void DecideWinner();
-    void RecordWin();
+    void RecordWin(iPlayerStats& player) const;
     void CheckForGameTips();
     void CheckForMaxDamageAchievement();
 
@@ -211,7 +222,9 @@ private:
     cList<cGlobalEffect*> mEffects;
     std::int32_t mCurrentSeed = 0;
     int mNextCreatureInstId = 0, mNextGearInstId = 0;
-    int mTurnsBeforeSwitch = 1, mCurrentPhase = 0, mAttackingSlot = 0;
+    int mTurnsBeforeSwitch = 1, mAttackingSlot = 0;
+    int mCurrentPhase = -1;                              // 0 to 5, the step that ran last
+    int mCheckPasses = 0, mCheckDepth = 0;               // of the state check that runs, with those inside it
 
     bool mListed = false;
     cHooks mHeard = 0;                                   // all that anyone overrides
@@ -222,8 +235,14 @@ private:
     cBattleHost mHost;
     iBattleScreen* mScreen = nullptr;
     std::vector<cTimer> mTimers;
+    cTimer mPhaseTimer;
+    std::shared_ptr<const bool> mAlive;                  // until CleanUp
     cActionPtr mCurrentAction;                           // while there is one, no other starts
     std::vector<cActionPtr> mQueuedActions, mAllActions;
-    bool mResolving = false, mWasForfeit = false;
+    bool mResolving = false;                             // the current action is at work, in this call
+    bool mForcedAttack = false;                          // it has made a creature attack, and the screen still shows that
+    bool mPhaseIsDue = false;                            // once the action has finished
+    bool mIsHandedOver = false;                          // the peer has it
+    bool mWasForfeit = false;
     cCounters mCounters;
 };

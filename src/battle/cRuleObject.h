@@ -9,6 +9,7 @@
 #include <stdexcept>
 
 class cCardBattle;
+class cCreatureSlotInst;
 class cRuleObject;
 struct cGearInst;
 
@@ -146,4 +147,7 @@ protected:
     bool CountsForStatistics() const;
     void CountStat(std::string_view name, int amount = 1);
     void MarkStatBits(std::string_view name, std::uint32_t bits);
+
+private:
+    int CountSlots(eTeam team, const std::function<bool(const cCreatureSlotInst&)>& which) const;
 };
