@@ -3,6 +3,8 @@
 #pragma once
 #include "json.h"
 #include "texts.h"
+#include <algorithm>
+#include <array>
 #include <memory>
 
 class cAchievementMgr;
@@ -43,6 +45,13 @@ struct cGlobals {
     static inline std::string Language = "eng";
     static inline double GameScale = 1;
     static inline bool UseChatSlideout = false;         // the chat covers the game instead of standing beside it
+
+    static constexpr int NUM_ZIP_ASSETS = 16;           // packs of pictures that every language shares
+    static constexpr std::array<std::string_view, 2> LanguagesWithLocalizedAssets{"chi", "jpn"};    // have a pack of their own
+    static bool DoesLanguageHaveLocalizedAssets(std::string_view language) {
+        return std::ranges::count(LanguagesWithLocalizedAssets, language) > 0;
+    }
+    static bool UsesSingleFont() { return DoesLanguageHaveLocalizedAssets(Language); }
 
     static void GenerateSessionId();                    // keeps the one that there is
     static cJson GetRegisterData();                     // goes with logins and registrations
