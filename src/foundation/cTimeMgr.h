@@ -9,6 +9,8 @@
 class cTimeMgr {
 public:
     explicit cTimeMgr(iScheduler& scheduler) : mScheduler(scheduler) {}
+    cTimeMgr(const cTimeMgr&) = delete;
+    ~cTimeMgr() { mTick.Cancel(); }
     void InitializeWithServerTime(std::int64_t seconds);        // listeners hear of it at once
     std::int64_t CurrentTime() const { return mCurrentTime; }   // whole seconds since 1970, UTC
     std::string CurrentTimeString() const;                      // "09:05" where the server stands
