@@ -91,15 +91,15 @@ def lay_out(map_def, backgrounds):
 
 
 def first_areas(content):
-    return [{'DefId': int(area['area']), 'MapResourceName': f"map_area_{area['area']}", 'X': int(area['x']), 'Y': int(area['y']),
-             'Width': int(area['width']), 'Height': int(area['height']), 'Quorvan': area['faction']}
+    return [{'DefId': int(area['area']), 'MapResourceName': f"map_area_{area['area']}", 'Quorvan': area['faction'],
+             'X': int(area['x']), 'Y': int(area['y']), 'Width': int(area['width']), 'Height': int(area['height'])}
             for area in content.table('areas')]
 
 
 def world_map(content):
     document = written_out(content.document('worldMap'))
     for map_def in document['Maps']:
-        if map_def['DefId'] == FIRST_MAP:                  # its battles stand in a table, the other places in the document
+        if map_def['DefId'] == FIRST_MAP:                  # its battles stand in a table, other places in the document
             map_def['Areas'] = first_areas(content)
             map_def['Nodes'] = [battle_node(row) for row in content.table('campaign_1')] + map_def['Nodes']
         lay_out(map_def, document['BattleBackgrounds'])
@@ -118,7 +118,8 @@ def campaigns(content):
                      'Battles': [battles] * 3, 'EndStoryModeDialogDefId': -1}
         for rival in rivals:
             number, deck = int(rival['id']), content.decks[int(rival['id'])]
-            document['CampaignDeckDefs'].append({'DefId': number, 'Name': deck['name'], 'Deck': card_list(deck['cards'])})
+            document['CampaignDeckDefs'].append(
+                {'DefId': number, 'Name': deck['name'], 'Deck': card_list(deck['cards'])})
             document['CampaignBattleDefs'].append({
                 'DefId': number, 'CampaignId': campaign['DefId'], 'BattleBackground': BACKGROUNDS[faction],
                 'AiHpOffset': 0, 'AiManaOffset': 0, 'RivalHeroId': number, 'FirstPlayer': [0, 0, 0],

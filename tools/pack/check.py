@@ -16,15 +16,15 @@ import zipfile
 
 LOOK_UP = re.compile(r'(?<!\w)L\(\s*"([^"]+)"\s*[,)]')
 # Keys of documents whose values are names of pictures.
-PICTURES = re.compile(r'Image|ImageName|Icon|IconName|FooterImageName|OverlayImageName|DisplayImageName|MapResourceName|'
-                      r'Background|BackgroundImage|BattleBackground|SetIcon|CardImage|(Before|After|Defeat)TextImageName|'
-                      r'DefaultDefeatTextImageName')
+PICTURES = set('''AfterTextImageName Background BackgroundImage BattleBackground BeforeTextImageName CardImage
+    DefaultDefeatTextImageName DefeatTextImageName DisplayImageName FooterImageName Icon IconName Image ImageName
+    MapResourceName OverlayImageName SetIcon'''.split())
 
 
 # Keys whose values are ids, by what they are ids of. No id, or a stand-in for one, is 0 or below.
 LINKS = {
-    'card': 'BonusCards CardDefId CardDefIds CardIds Cards Deck ExclusiveCardDefId InitialCards PlayerDeck PredefinedCards '
-            'UnlockPromoCards',
+    'card': 'BonusCards CardDefId CardDefIds CardIds Cards Deck ExclusiveCardDefId InitialCards PlayerDeck '
+            'PredefinedCards UnlockPromoCards',
     'dialog': 'DialogDefId',
     'hero': 'HeroDefId HeroId PlayerHeroOverride RivalHeroId',
     'deck rule': 'DeckRuleDefId DeckRulesForSkirmish',
@@ -38,7 +38,8 @@ LINKS = {
 
 def read_site(site):
     with zipfile.ZipFile(site / 'data.zip') as archive:
-        documents = {name.removesuffix('.json'): json.loads(base64.b64decode(archive.read(name))) for name in archive.namelist()}
+        documents = {name.removesuffix('.json'): json.loads(base64.b64decode(archive.read(name)))
+                     for name in archive.namelist()}
     with zipfile.ZipFile(site / 'assets/zip/localizations.zip') as archive:
         table = io.StringIO(archive.read('localizations.id.eng.csv').decode(), newline='')
         return documents, {row['key'] for row in csv.DictReader(table)}
@@ -99,7 +100,7 @@ def needed_texts(documents):
         'arena_quest_{}_description': ids('ladderQuests', 'Quests', 'QuestType'),
         'deck_rules_{}_name': numbers(documents['deckRules']),
         'essence_{}_name': ids('craftingData', 'EssenceDefs'),
-        'expansion_name_{} deck_manager_set_filter_{}': [name.lower() for name in ids('expansionDefs', 'Expansions', 'Name')],
+        'expansion_name_{} deck_manager_set_filter_{}': ids('expansionDefs', 'Expansions', 'Name'),
         'multipack_{}_name multipack_{}_details': ids('packDefs', 'MultipackDefs'),
         'pack_{}_name pack_{}_details': ids('packDefs', 'PackDefs'),
         'player_stat_group_{}': ids('displayStats', 'PlayerStatGroupDefs'),
@@ -132,13 +133,14 @@ def map_texts(world):
     for world_map in world['Maps']:
         for node in world_map['Nodes']:
             yield f"battle_name_{node['BattleNameId']}"
-            yield from (f'campaign_dialog_{node[key]}' for key in ('BeforeTextId', 'AfterTextId') if node.get(key, -1) > 0)
+            yield from (f'campaign_dialog_{node[key]}' for key in ('BeforeTextId', 'AfterTextId') if key in node)
             yield from (f'campaign_defeat_{line}' for line in node.get('DefeatText', []))
             battle = node.get('BattleNode', {})
             if 'ChallengeData' in battle:
                 yield f"challenge_node_{world_map['DefId']}_{node['DefId']}_text"
             if 'SurvivalData' in battle:
-                yield from (f"survival_{battle['SurvivalData']['SurvivalDefId']}_{end}" for end in ('name', 'description'))
+                number = battle['SurvivalData']['SurvivalDefId']
+                yield from (f'survival_{number}_name', f'survival_{number}_description')
             if 'UnlockHeroData' in battle:
                 yield f"campaign_hero_unlock_{battle['UnlockHeroData']['HeroDefId']}"
 
@@ -146,15 +148,15 @@ def map_texts(world):
 def main(sources, site, manifest):
     documents, texts = read_site(pathlib.Path(site))
     faults = set()
-    for path in sorted(pathlib.Path(sources).rglob('*.cpp')):
-        faults |= {f'{path}: no text {key}' for key in LOOK_UP.findall(path.read_text(encoding='utf-8')) if key not in texts}
+    for path in sorted(pathlib.Path(sources).rglob('*.[ch]*')):
+        asked = LOOK_UP.findall(path.read_text(encoding='utf-8'))
+        faults |= {f'{path}: no text {key}' for key in asked if key not in texts}
     faults |= {f'no text {key}' for key in needed_texts(documents) if key not in texts} | set(broken_links(documents))
     with open(manifest, encoding='utf-8', newline='') as table:
         pictures = {row['name'] for row in csv.DictReader(table)}
     for name, document in documents.items():
         for path, value in walk(document):
-            key = path.rsplit('/', 1)[-1]
-            if PICTURES.fullmatch(key) and value and value not in pictures:
+            if path.rsplit('/', 1)[-1] in PICTURES and value and value not in pictures:
                 faults.add(f'{name}{path}: no picture {value}')
     print(*sorted(faults), f'{len(texts)} texts, {len(faults)} faults', sep='\n')
     sys.exit(bool(faults))

@@ -10,9 +10,9 @@ RIVALS = {'LIGHT': 'DARK', 'DARK': 'LIGHT', 'MYSTICAL': 'ELEMENTAL', 'ELEMENTAL'
 def store_data(content):
     document = content.document('heroStoreData')
     prices = document.pop('PriceOfTier')
-    from_campaign = {row['hero'] for row in content.table('campaign_1') if row['hero']}
+    given = {row['hero'] for row in content.table('campaign_1')}
     document['Prices'] = [
-        {'HeroDefId': number, 'ShowNewFlag': False, 'UnlocksInCampaign': hero['id'] in from_campaign} | prices[hero['tier']]
+        {'HeroDefId': number, 'UnlocksInCampaign': hero['id'] in given, 'ShowNewFlag': False} | prices[hero['tier']]
         for number, hero in content.heroes.items()]
     return document
 

@@ -12,8 +12,9 @@ def guild_data(content):
         cards = [card for card in content.cards.values() if card['set'] == name]
         for place, card in enumerate(cards):
             offers.append({
-                'CardDefId': int(card['id']), 'Enabled': True, 'Price1': 0, 'PriceHonour': terms['PriceHonour'][card['rarity']],
-                'Price2': terms['Price2'][card['rarity']], 'UnlockFunction': conditions[place % len(conditions)]})
+                'CardDefId': int(card['id']), 'Enabled': True, 'UnlockFunction': conditions[place % len(conditions)],
+                'Price1': 0, 'PriceHonour': terms['PriceHonour'][card['rarity']],
+                'Price2': terms['Price2'][card['rarity']]})
     return document
 
 

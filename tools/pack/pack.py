@@ -28,8 +28,8 @@ def audio_defs(content):
     lists = {'music': [], 'sound': []}
     for row in content.table('sounds'):
         lists[row['kind']].append({
-            'DefId': int(row['id']), 'FilePath': f"assets/{row['kind']}/{row['name']}.mp3", 'Enabled': True, 'Pregap': 0,
-            'Volume': float(row['volume']), 'Loop': row['loop'] == '1'})
+            'DefId': int(row['id']), 'FilePath': f"assets/{row['kind']}/{row['name']}.mp3", 'Enabled': True,
+            'Pregap': 0, 'Volume': float(row['volume']), 'Loop': row['loop'] == '1'})
     return {'Music': lists['music'], 'Sounds': lists['sound']}
 
 

@@ -8,7 +8,8 @@ FIRST_DECK = 1
 def new_player(content):
     deck = content.decks[FIRST_DECK]
     cards = card_list(deck['cards'])
-    first = {'DeckIndex': 0, 'DeckNameToken': 'tutorial_deck_name', 'HeroId': int(deck['hero']), 'Deck': cards, 'Sideboard': []}
+    first = {'DeckIndex': 0, 'DeckNameToken': 'tutorial_deck_name', 'HeroId': int(deck['hero']), 'Deck': cards,
+             'Sideboard': []}
     return {'InitialCards': cards, 'InitialDecks': [first]}
 
 
@@ -16,8 +17,8 @@ def beginners(content):
     """The heroes of the starter decks, each with the deck that stands ready for them."""
     starters = [deck for deck in content.decks.values() if deck['purpose'] == 'starter']
     return {'Opponents': [
-        {'Id': int(deck['id']), 'Name': content.heroes[int(deck['hero'])]['name'], 'ProfileIconId': number % 30,
-         'NumStars': number, 'Cards': card_list(deck['cards']), 'HeroDefId': int(deck['hero']), 'Abilities': [1, 1, 0, 0]}
+        {'Id': int(deck['id']), 'Name': content.heroes[int(deck['hero'])]['name'], 'HeroDefId': int(deck['hero']),
+         'Abilities': [1, 1, 0, 0], 'Cards': card_list(deck['cards']), 'ProfileIconId': number, 'NumStars': number}
         for number, deck in enumerate(starters)]}
 
 

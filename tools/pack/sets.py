@@ -32,8 +32,8 @@ def expansion_defs(content):
             definition['LaunchDateUtc'] = row['launch']
         if sold:                                           # in the shop's order: the standard pack is the last one
             offered = [pack for pack in packs if pack['ExpansionId'] == number and pack['CardChances']]
-            definition |= {'PacksForSale': sorted(pack['DefId'] for pack in offered),
-                           'MultipacksForSale': [bundle['DefId'] for bundle in bundles if bundle['ExpansionId'] == number]}
+            definition['PacksForSale'] = sorted(pack['DefId'] for pack in offered)
+            definition['MultipacksForSale'] = [bundle['DefId'] for bundle in bundles if bundle['ExpansionId'] == number]
         sets.append(definition)
     max((row for row in sets if 'LaunchDateUtc' in row), key=lambda row: row['LaunchDateUtc'])['DisplayNew'] = True
     return {'Expansions': sets}

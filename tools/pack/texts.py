@@ -56,5 +56,5 @@ def text_table(content):
         if '"' in text:
             raise ValueError(f'text {key} holds a quotation mark, which the client would show twice')
         texts[key] = text.replace('\n', '\\n')
-    lines = ['number,key,text'] + [f'{number},{key},"{text}"' for number, (key, text) in enumerate(sorted(texts.items()))]
-    return ''.join(line + '\r\n' for line in lines).encode()
+    lines = [f'{number},{key},"{text}"\r\n' for number, (key, text) in enumerate(sorted(texts.items()), 1)]
+    return ('number,key,text\r\n' + ''.join(lines)).encode()

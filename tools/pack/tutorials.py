@@ -10,7 +10,8 @@ A step in data/documents/tutorialSequences.json has one of three forms:
 
 def step(short):
     if 'Dialog' in short:
-        name, kind, parameters = f"Dialog {short['Dialog']}", 'ShowDialog', {'DialogDefId': short['Dialog'], 'Pause': True}
+        name, kind = f"Dialog {short['Dialog']}", 'ShowDialog'
+        parameters = {'DialogDefId': short['Dialog'], 'Pause': True}
     elif 'In' in short:
         name, kind = short['Do'], 'SceneSequence'
         parameters = {'Scene': short['In'], 'Sequence': name, 'SequenceParams': short.get('With', {}),
