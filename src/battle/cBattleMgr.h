@@ -39,7 +39,7 @@ protected:
         for (eTeam team : TEAMS) {
             for (int i = 0; i < CREATURE_SLOTS; ++i)
                 if (auto* creature = battle.Slot({team, i}).Creature()) tell(*creature);
-            const int end = battle.CurrentGearInstId();  // gear that joins from here on is not told
+            const int end = battle.Progress.GearInstId;  // gear that joins from here on is not told
             for (auto* gear = battle.GearMgr.Next(team, -1, end); gear; gear = battle.GearMgr.Next(team, gear->InstId, end)) tell(*gear);
             if (const cHeroInst* hero = battle.FindHero(team))
                 for (std::size_t i = 0; i < hero->Abilities.size(); ++i) tell(*hero->Abilities[i]);

@@ -8,8 +8,7 @@ cCardBattle::cCardBattle(std::shared_ptr<cBattleData> data, cBattleHost host)
 
 cCardBattle::cCardBattle(const cCardBattle& from)
     : StatsEnabled(from.StatsEnabled), CurrentAttackingTeam(from.CurrentAttackingTeam), CurrentTurnNumber(from.CurrentTurnNumber),
-      CurrentPhase(from.CurrentPhase), TieTurns(from.TieTurns), GameOver(from.GameOver), mCurrentSeed(from.mCurrentSeed),
-      mNextCreatureInstId(from.mNextCreatureInstId), mNextGearInstId(from.mNextGearInstId),
+      CurrentPhase(from.CurrentPhase), TieTurns(from.TieTurns), GameOver(from.GameOver), Progress(from.Progress),
       mTurnsBeforeSwitch(from.mTurnsBeforeSwitch), mCurrentPhase(from.mCurrentPhase), mData(from.mData) {
     mHost.Tutorial = from.mHost.Tutorial;                // a rule of drawing asks for it
     CreatureSlotMgr.CloneFrom(from.CreatureSlotMgr);

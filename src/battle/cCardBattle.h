@@ -86,10 +86,14 @@ public:
         return added;
     }
 
-    // Ids count from 0, are never used again and go along in clones: both peers must hand them out in the same order.
-    int NextCreatureInstId() { return mNextCreatureInstId++; }
-    int NextGearInstId() { return mNextGearInstId++; }
-    int CurrentGearInstId() const { return mNextGearInstId; }
+    // Random numbers and ids, which both peers must use up in the same order. Clones go on from here, and a replay sets
+    // it before each action, because a computer opponent also uses some up while it chooses.
+    struct cProgress {
+        std::int32_t Seed = 0;
+        int CreatureInstId = 0, GearInstId = 0;          // of the next one; ids are never used again
+    } Progress;
+    int NextCreatureInstId() { return Progress.CreatureInstId++; }
+    int NextGearInstId() { return Progress.GearInstId++; }
 
     // ---- who listens to which hook, made anew after a change on the board
     void Changed() { mListed = false; }
@@ -156,7 +160,6 @@ public:
     }
 
 private:
-    friend class cBattleMgr;                             // draws the random numbers
     struct cCounters {                                   // of the local player, for records and the report
         int Turns = 0, ManaSpent = 0, Spells = 0, Creatures = 0, Gear = 0, CardsThisTurn = 0, MaxCardsInATurn = 0;
         int DamageAtStartOfTurn = 0, MaxDamageInATurn = 0;      // of the opponent's hero
@@ -220,8 +223,6 @@ private:
     std::array<cPlayer, 2> mPlayers;
     cWorldInst* mWorld = nullptr;
     cList<cGlobalEffect*> mEffects;
-    std::int32_t mCurrentSeed = 0;
-    int mNextCreatureInstId = 0, mNextGearInstId = 0;
     int mTurnsBeforeSwitch = 1, mAttackingSlot = 0;
     int mCurrentPhase = -1;                              // 0 to 5, the step that ran last
     int mCheckPasses = 0, mCheckDepth = 0;               // of the state check that runs, with those inside it

@@ -53,7 +53,7 @@ void cCardBattle::SetUp() {
     const eTeam mine = cBattleMgr::MY_TEAM, theirs = cBattleMgr::OPPONENT_TEAM;
     StatsEnabled = doesBattleCount(*mData, InTutorial());
     if (mData->StartSeed == -1) mData->StartSeed = clockSeed();
-    mCurrentSeed = mData->StartSeed;
+    Progress.Seed = mData->StartSeed;
     if (cGlobals::QuorvansLog) {
         cGlobals::QuorvansLog->ClearLog();
         cGlobals::QuorvansLog->ClearLog(cQuorvansLog::ERROR_LOG);
