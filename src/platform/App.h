@@ -3,22 +3,24 @@
 #include "Scheduler.h"
 #include "Stage.h"
 #include <exception>
+#include <mutex>
 
 namespace ui {
 
 class Compositor;
+class Window;
 
 // The display, its clock, its sound and, if wanted, its window. One in a process; tests make it without a window.
 class App {
 public:
     explicit App(bool window = false, double unitsWide = 1024, double unitsHigh = 768);
     ~App();
-    bool HasWindow() const;                             // none where there is no display
+    bool HasWindow() const { return mWindow != nullptr; }               // none where there is no display
     void Run();                                         // turns until the window is closed or `Quit` is called
-    void Quit();
+    void Quit() { mQuit = true; }
     void Turn(double seconds);                          // input, posted work, timers, tweens, clips, picture
     void Post(std::function<void()>);                   // from any thread: runs in the next turn
-    const Bitmap& Screen(double density = 1);           // what a player sees now, without a window too
+    const Bitmap& Screen(double density = 1);           // what a player sees now, also without a window
 
     static void Guarded(const std::function<void()>&);  // errors end in the one top-level handler
     static inline std::function<void(std::exception_ptr)> onError;      // none: they travel on
@@ -26,13 +28,18 @@ public:
     const Ref<Stage> stage;
     Scheduler time;
     const std::unique_ptr<Audio> audio;
+
 private:
-    struct Window;
-    struct Shared;
-    std::unique_ptr<Compositor> mCompositor;
-    std::unique_ptr<Bitmap> mScreen;
-    std::unique_ptr<Shared> mShared;
+    App(bool window, Ref<Stage>);
+    App(Ref<Stage>, std::unique_ptr<Window>);
+    std::vector<Rect> Draw(double density);             // the areas that changed
+    void RunPosted();
+
     std::unique_ptr<Window> mWindow;
+    std::unique_ptr<Compositor> mCompositor;            // from the first picture on
+    std::unique_ptr<Bitmap> mScreen;
+    std::mutex mPostedMutex;
+    std::vector<std::function<void()>> mPosted;
     bool mQuit = false;
 };
 

@@ -14,7 +14,7 @@ public:
     void Advance(double seconds, int mostSteps = 1 << 30);      // after a stall one long step makes up the rest
     double Now() const override { return double(mSteps) / STEPS_A_SECOND; }
 
-    // A call with an owner ends when that is cleaned up.
+    // A call with an owner ends when that is cleaned up. Where the picture stands still meanwhile, missed rounds are left out.
     Timer After(double seconds, std::function<void()> run) override { return After(nullptr, seconds, std::move(run)); }
     Timer After(Node* owner, double seconds, std::function<void()>);    // 0: in the next step, never inline
     Timer Every(double seconds, std::function<void()> run, int rounds = -1) override {
@@ -33,6 +33,7 @@ private:
     void Step(std::int64_t steps);
     void RunTimers();
     void RunTweens();
+    void Start(Motion&);
 
     std::int64_t mSteps = 0;
     double mRest = 0;

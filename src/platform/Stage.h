@@ -12,24 +12,30 @@ public:
 
     void Pointer(On downUpOrMove, Point, bool touch = false);
     Point PointerAt() const { return mPointerAt; }
+    void PointerRests();                                // the display changed below it: only Over and Out follow
     bool Hand() const;                                  // the pointer lies on something to tap
     void Key(int key, bool ctrl = false, bool alt = false, bool shift = false);         // to the focused node, then up
-    void KeyUp(int key);
+    void KeyUp(int key, bool ctrl = false, bool alt = false, bool shift = false);
     void Type(std::string_view utf8);                   // finished text, for the focused input
     void Compose(std::string_view utf8);                // text that the input method has not finished
 
     void Focus(Node*);
-    Ref<Node> Focused() const { return mFocus.Get(); }
+    Ref<Node> Focused() const;
     void FocusNext(bool backwards = false);             // in tab order: the order of the tree
 
-    void AdvanceNodes(double seconds);                  // clips and carets
+    void Advance(double seconds) override;              // clips and carets
     DrawList List(double density);                      // device pixels in a game unit
 
 private:
     friend class Node;
-    void Hover(Node* over, Point, bool touch);
-    void Send(Node& to, On, bool bubbles);
+    void Left(Node&);
+    void AdvanceWithTime(Node&);
+    Ref<Node> Under(Point);
+    void Hover(const Ref<Node>& over);
+    void Send(Node& to, On, bool bubbles, int key = 0);
+    void SendTap(Node& releasedOn);
 
+    static constexpr double LONGEST_TAP = 10;           // a pointer that moved further drags
     const double mWidth, mHeight;
     Weak<Node> mFocus, mPressed;
     std::vector<Weak<Node>> mHovered, mAdvancing;

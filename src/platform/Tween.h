@@ -1,6 +1,7 @@
 #pragma once
 #include "Node.h"
 #include "easing.h"
+#include <algorithm>
 #include <type_traits>
 
 namespace ui {
@@ -8,7 +9,8 @@ namespace ui {
 class Scheduler;
 
 // A running tween. It holds its node until it is done or the node is cleaned up.
-struct Motion {
+class Motion {
+public:
     struct Track {                                      // one property on its way
         const void* property;
         std::function<double()> get;
@@ -16,6 +18,9 @@ struct Motion {
         double to, from = 0;
         bool live = true;                               // until a later tween takes the property over
     };
+    void Finish();                                      // an endless one only stops
+    double Length() const;                              // without the delay; one round, if it is endless
+
     Ref<Node> node;
     std::vector<Track> tracks;
     Easing curve = ease::QuadOut;
@@ -24,12 +29,11 @@ struct Motion {
     bool thereAndBack = false, started = false, live = true;
     std::function<void()> onStep, onDone;
 
-    void Finish();
-    double Length() const;                              // without the delay; one round, if it is endless
 private:
     friend class Scheduler;
-    bool Advance(double now);                           // false at its end
-    void Show(double part);                             // of the way, 0 to 1
+    void Start();
+    void Advance(double seconds);                       // since it started
+    void Show(double round, double part);
     void End();
 };
 

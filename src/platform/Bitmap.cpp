@@ -1,0 +1,98 @@
+#include "Bitmap.h"
+#include "cGameError.h"
+#include "canvas.h"
+#include <SDL_image.h>
+#include <mutex>
+
+namespace ui {
+
+static std::size_t area(int wide, int high) {
+    if (wide < 0 || high < 0 || wide > Bitmap::LARGEST_SIDE || high > Bitmap::LARGEST_SIDE)
+        throw cGameError("A picture of " + std::to_string(wide) + " x " + std::to_string(high) + " pixels is too large");
+    return std::size_t(wide) * std::size_t(high);
+}
+
+Bitmap::Bitmap(int pixelsWide, int pixelsHigh, double pixelsPerUnit)
+    : w(pixelsWide), h(pixelsHigh), density(pixelsPerUnit), mPixels(area(pixelsWide, pixelsHigh)) {}
+
+void Bitmap::Dispose() {
+    mPixels = {};
+    ++version;
+}
+
+static int bigEndian(std::span<const std::byte> bytes, std::size_t at, std::size_t count) {
+    int value = 0;
+    for (std::size_t i = 0; i < count; ++i) value = value << 8 | int(bytes[at + i]);
+    return value;
+}
+
+static bool isPng(std::span<const std::byte> file) {
+    return file.size() >= 24 && file[0] == std::byte{0x89} && bigEndian(file, 1, 3) == 0x504E47;
+}
+
+Point Bitmap::SizeOf(std::span<const std::byte> file) {
+    if (isPng(file)) return {double(bigEndian(file, 16, 4)), double(bigEndian(file, 20, 4))};
+    if (file.size() >= 4 && bigEndian(file, 0, 2) == 0xFFD8) {
+        for (std::size_t at = 2; at + 9 <= file.size() && file[at] == std::byte{0xFF};) {
+            int marker = int(file[at + 1]);
+            bool isFrame = marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
+            if (isFrame) return {double(bigEndian(file, at + 7, 2)), double(bigEndian(file, at + 5, 2))};
+            at += marker == 0xFF ? 1 : 2 + std::size_t(bigEndian(file, at + 2, 2));
+        }
+    }
+    throw cGameError("A picture is neither PNG nor JPEG");
+}
+
+BitmapRef Bitmap::Decode(std::span<const std::byte> file) {
+    static std::once_flag codecsAreLoaded;
+    std::call_once(codecsAreLoaded, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); });
+
+    Point size = SizeOf(file);
+    auto bitmap = std::make_shared<Bitmap>(int(size.x), int(size.y));   // refuses what is too large
+    SDL_RWops* source = SDL_RWFromConstMem(file.data(), int(file.size()));
+    std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> decoded(
+        isPng(file) ? IMG_LoadPNG_RW(source) : IMG_LoadJPG_RW(source), SDL_FreeSurface);
+    SDL_RWclose(source);
+    if (decoded) decoded.reset(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_ARGB8888, 0));
+    if (!decoded || decoded->w != bitmap->w || decoded->h != bitmap->h)
+        throw cGameError(std::string("A picture cannot be decoded: ") + SDL_GetError());
+    SDL_PremultiplyAlpha(bitmap->w, bitmap->h, SDL_PIXELFORMAT_ARGB8888, decoded->pixels, decoded->pitch,
+                         SDL_PIXELFORMAT_ARGB8888, bitmap->Write(), bitmap->w * 4);
+    bitmap->opaque = std::ranges::all_of(bitmap->mPixels, [](std::uint32_t pixel) { return pixel >> 24 == 255; });
+    return bitmap;
+}
+
+void Bitmap::Draw(const Bitmap& from, Rect part, Rect to, bool isSmooth, Blend blend, double alpha) {
+    PixelRect source = PixelRect::Around(part).And(PixelRect::Of(from));
+    if (!from.Read() || !Read() || source.Empty() || to.Empty()) return;
+    Surface surface = SurfaceOf(from, source);
+    Canvas canvas = CanvasOn(*this);
+    cairo_set_antialias(canvas.get(), CAIRO_ANTIALIAS_NONE);
+    cairo_rectangle(canvas.get(), to.x, to.y, to.w, to.h);
+    cairo_clip(canvas.get());
+    cairo_translate(canvas.get(), to.x, to.y);
+    cairo_scale(canvas.get(), to.w / part.w, to.h / part.h);
+    cairo_set_source_surface(canvas.get(), surface.get(), source.left - part.x, source.top - part.y);
+    cairo_pattern_set_extend(cairo_get_source(canvas.get()), CAIRO_EXTEND_PAD);
+    bool isScaled = to.w != part.w || to.h != part.h;
+    cairo_pattern_set_filter(cairo_get_source(canvas.get()), isSmooth && isScaled ? CAIRO_FILTER_GOOD : CAIRO_FILTER_NEAREST);
+    cairo_set_operator(canvas.get(), ForCairo(blend));
+    cairo_paint_with_alpha(canvas.get(), alpha);
+}
+
+void Bitmap::Fill(Rect pixels, Colour colour, Blend blend) {
+    if (!Read()) return;
+    Canvas canvas = CanvasOn(*this);
+    SetColour(canvas.get(), colour);
+    cairo_set_operator(canvas.get(), ForCairo(blend));
+    cairo_rectangle(canvas.get(), pixels.x, pixels.y, pixels.w, pixels.h);
+    cairo_clip(canvas.get());
+    cairo_paint(canvas.get());
+}
+
+void Bitmap::SavePng(const std::string& path) const {
+    if (cairo_surface_write_to_png(SurfaceOf(*this).get(), path.c_str()) != CAIRO_STATUS_SUCCESS)
+        throw cGameError("A picture cannot be written to " + path);
+}
+
+}

@@ -1,0 +1,39 @@
+#include "canvas.h"
+
+namespace ui {
+
+Surface SurfaceOf(const Bitmap& bitmap, PixelRect part) {
+    auto* first = const_cast<std::uint32_t*>(bitmap.Read()) + std::size_t(part.top) * std::size_t(bitmap.w) + part.left;
+    return Surface(cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(first), CAIRO_FORMAT_ARGB32,
+                                                       part.right - part.left, part.bottom - part.top, bitmap.w * 4));
+}
+
+Surface SurfaceOf(const Bitmap& bitmap) { return SurfaceOf(bitmap, PixelRect::Of(bitmap)); }
+
+Canvas CanvasOn(std::uint32_t* pixels, int wide, int high) {
+    Surface surface(cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(pixels), CAIRO_FORMAT_ARGB32,
+                                                        wide, high, wide * 4));
+    return Canvas(cairo_create(surface.get()));
+}
+
+Canvas CanvasOn(Bitmap& bitmap) { return CanvasOn(bitmap.Write(), bitmap.w, bitmap.h); }
+
+cairo_matrix_t ForCairo(const Matrix& m) { return {m.a, m.b, m.c, m.d, m.tx, m.ty}; }
+
+cairo_operator_t ForCairo(Blend blend) {
+    switch (blend) {
+        case Blend::Normal: return CAIRO_OPERATOR_OVER;
+        case Blend::Multiply: return CAIRO_OPERATOR_MULTIPLY;
+        case Blend::Overlay: return CAIRO_OPERATOR_OVERLAY;
+        case Blend::Erase: return CAIRO_OPERATOR_DEST_OUT;
+        case Blend::Keep: return CAIRO_OPERATOR_DEST_IN;
+    }
+    return CAIRO_OPERATOR_OVER;
+}
+
+void SetColour(cairo_t* canvas, Colour colour) {
+    auto part = [&](int shift) { return (colour >> shift & 255) / 255.0; };
+    cairo_set_source_rgba(canvas, part(16), part(8), part(0), part(24));
+}
+
+}
