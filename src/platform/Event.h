@@ -11,11 +11,10 @@ class Node;
 enum class On : std::uint8_t { Down, Up, Move, Tap, Over, Out, Added, Removed, FocusIn, FocusOut, Key, KeyUp };
 
 namespace key {                                         // letters, digits and signs are their own characters: 'a', '0'
-enum : int {
-    BACKSPACE = 8, TAB = 9, ENTER = 13, ESCAPE = 27, SPACE = 32, DELETE = 127,
-    PAUSE = 0x40000048, HOME = 0x4000004A, PAGE_UP = 0x4000004B, END = 0x4000004D, PAGE_DOWN = 0x4000004E,
-    RIGHT = 0x4000004F, LEFT = 0x40000050, DOWN = 0x40000051, UP = 0x40000052, SHIFT = 0x400000E1, CTRL = 0x400000E0
-};
+inline constexpr int BACKSPACE = 8, TAB = 9, ENTER = 13, ESCAPE = 27, SPACE = 32, DELETE = 127;
+inline constexpr int PAUSE = 0x40000048, HOME = 0x4000004A, PAGE_UP = 0x4000004B, END = 0x4000004D, PAGE_DOWN = 0x4000004E;
+inline constexpr int RIGHT = 0x4000004F, LEFT = 0x40000050, DOWN = 0x40000051, UP = 0x40000052;
+inline constexpr int CTRL = 0x400000E0, SHIFT = 0x400000E1;
 }
 
 struct Event {                                          // a value: callbacks may keep a copy

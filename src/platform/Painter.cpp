@@ -71,7 +71,8 @@ void Painter::Visit(Node& node) {
     own.mul[3] *= float(node.alpha);
     own.add[3] *= float(node.alpha);
     inside.mColour = mColour.After(own);
-    if (inside.mColour.mul[3] < .002 && inside.mColour.add[3] <= 0) return;
+    bool isUnseen = inside.mColour.mul[3] < .002 && inside.mColour.add[3] <= 0;
+    if (isUnseen || inside.mMatrix.Flat()) return;
     inside.mSmooth = mSmooth && node.smooth;
     inside.mLive = mLive;
     inside.mResting = mLive ? inside.Settle(node.mShown) && mResting : mResting;

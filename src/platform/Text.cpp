@@ -102,7 +102,8 @@ void Text::KeyPressed(const Event& event) {
         PlaceCaret(0, false);
         PlaceCaret(CountCharacters(mText.plain), true);
     }
-    if (event.key == 'c' && HasSelection()) SetClipboard(Selected());
+    std::string selected = Selected();
+    if (event.key == 'c' && !selected.empty()) SetClipboard(selected);
 }
 
 void WarmUpFonts() {

@@ -31,8 +31,8 @@ Matrix Matrix::Inverse() const {
 Rect Matrix::Bounds(const Rect& rect) const {
     Point corners[] = {*this * Point{rect.x, rect.y}, *this * Point{rect.Right(), rect.y},
                        *this * Point{rect.x, rect.Bottom()}, *this * Point{rect.Right(), rect.Bottom()}};
-    auto [left, right] = std::ranges::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
-    auto [top, bottom] = std::ranges::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
+    auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
+    auto [top, bottom] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
     return {left, top, right - left, bottom - top};
 }
 

@@ -29,7 +29,7 @@ struct Matrix {                                         // x' = a x + c y + tx, 
     double ScaleX() const { return std::hypot(a, b); }
     double ScaleY() const { return std::hypot(c, d); }
     bool Upright() const { return b == 0 && c == 0; }
-    bool Flat() const { return a * d == b * c; }        // shows nothing
+    bool Flat() const { return std::abs(a * d - b * c) < 1e-10; }       // shows nothing
     bool operator==(const Matrix&) const = default;
 };
 
