@@ -3,7 +3,7 @@
 //
 // Its fields may come from outside, so nothing indexes with them before the battle has tested them.
 #pragma once
-#include "json.h"
+#include "cJson.h"
 #include "names.h"
 #include <functional>
 #include <memory>

@@ -39,7 +39,7 @@ struct cBattleData {                                     // as it is: a deck tes
     int AIDifficulty = 2;                                // 0 easy, 1 medium, 2 hard
 
     // Tutorials. The script has a list of moves for each turn of the computer; the deck is played as it stands.
-    cJson TutorialAIActions;
+    std::shared_ptr<const cJson> TutorialAIActions;
     std::optional<std::vector<int>> TutorialPlayerDeck;
     std::optional<std::vector<bool>> TutorialPlayerAbilitiesEnabled;
 };

@@ -1,7 +1,7 @@
 // Goals of the local player's hero that only a running battle can count. Each of its stars names a type of challenge,
 // what the challenge needs, and the hero statistic that grows when it is met. Battles that do not count are left alone.
 #pragma once
-#include "json.h"
+#include "cJson.h"
 #include <functional>
 #include <string_view>
 

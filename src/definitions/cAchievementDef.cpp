@@ -1,5 +1,6 @@
 #include "cAchievementDef.h"
 #include "cRecordReader.h"
+#include "json.h"
 #include "texts.h"
 
 cAchievementDef::cAchievementDef(const cJson& object) {

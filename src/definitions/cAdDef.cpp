@@ -8,6 +8,7 @@
 #include "cTimeMgr.h"
 #include "cUtils.h"
 #include "iPlayerFacts.h"
+#include "json.h"
 #include <algorithm>
 
 namespace {

@@ -1,5 +1,6 @@
 #include "cBattleReward.h"
 #include "cGameError.h"
+#include "json.h"
 #include "texts.h"
 #include <array>
 

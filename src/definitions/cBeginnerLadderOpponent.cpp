@@ -1,5 +1,6 @@
 #include "cBeginnerLadderOpponent.h"
 #include "cRecordReader.h"
+#include "json.h"
 
 cBeginnerLadderOpponent::cBeginnerLadderOpponent(const cJson& object) {
     cRecordReader(object, "cBeginnerLadderOpponent")

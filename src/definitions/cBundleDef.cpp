@@ -1,6 +1,7 @@
 #include "cBundleDef.h"
 #include "cGlobals.h"
 #include "cTimeMgr.h"
+#include "json.h"
 #include <algorithm>
 
 cBundleDef::cExtraData::cExtraData(const cJson& object) {

@@ -1,6 +1,7 @@
 #include "cCampaignDef.h"
 #include "cGameError.h"
 #include "cRecordReader.h"
+#include "json.h"
 
 cCampaignModeDef::cCampaignModeDef(const cJson& object) {
     cRecordReader(object, "cCampaignModeDef").Need("DefaultReplayEnergyCost", DefaultReplayEnergyCost);

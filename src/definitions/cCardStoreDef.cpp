@@ -1,6 +1,7 @@
 #include "cCardStoreDef.h"
 #include "cRecordReader.h"
 #include "cUtils.h"
+#include "json.h"
 #include "texts.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "cCraftingLevelDef.h"
 #include "cRecordReader.h"
+#include "json.h"
 
 cStoneDef::cStoneDef(const cJson& object) { cRecordReader(object, "cStoneDef").Need("DefId", DefId); }
 

@@ -2,6 +2,7 @@
 #include "cDefDataMgr.h"
 #include "cGameError.h"
 #include "iPlayerFacts.h"
+#include "json.h"
 
 namespace {
 

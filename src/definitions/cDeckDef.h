@@ -1,6 +1,6 @@
 // One deck: cards in the player's order, the hero that leads it, spare cards and its enrolment.
 #pragma once
-#include "json.h"
+#include "cJson.h"
 #include <vector>
 
 struct cDeckDef {

@@ -5,6 +5,7 @@
 #include "cExpansionDef.h"
 #include "cRecordReader.h"
 #include "iPlayerFacts.h"
+#include "json.h"
 #include "texts.h"
 #include <algorithm>
 #include <bit>

@@ -1,6 +1,7 @@
 // The limits that a deck must keep in one mode of the game, and what battles under them change.
 #pragma once
 #include "cCardDef.h"
+#include "json.h"
 #include <array>
 #include <vector>
 

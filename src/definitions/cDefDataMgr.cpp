@@ -29,6 +29,7 @@
 #include "cVipLevelDef.h"
 #include "cWorldMap.h"
 #include "iPlayerFacts.h"
+#include "json.h"
 #include <algorithm>
 
 namespace {

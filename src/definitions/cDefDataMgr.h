@@ -6,6 +6,7 @@
 #include "cCardDef.h"
 #include "cGlobals.h"
 #include "cHeroDef.h"
+#include "json.h"
 #include <map>
 #include <memory>
 

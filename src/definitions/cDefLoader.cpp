@@ -29,6 +29,7 @@
 #include "cUtils.h"
 #include "cVipLevelDef.h"
 #include "cWorldMap.h"
+#include "json.h"
 #include "texts.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "cDialogDef.h"
 #include "cRecordReader.h"
+#include "json.h"
 #include "texts.h"
 
 cDialogPanelDef::cDialogPanelDef(const cJson& object) {

@@ -2,6 +2,7 @@
 #include "cGlobals.h"
 #include "cRecordReader.h"
 #include "cTimeMgr.h"
+#include "json.h"
 
 cExpansionPresaleBundleDef::cExpansionPresaleBundleDef(const cJson& object) {
     cRecordReader(object, "cExpansionPresaleBundleDef")

@@ -2,6 +2,7 @@
 #include "cDefDataMgr.h"
 #include "cGlobals.h"
 #include "cRecordReader.h"
+#include "json.h"
 #include <algorithm>
 
 cFeaturedPackDef::cFeaturedPackDef(const cJson& object) {

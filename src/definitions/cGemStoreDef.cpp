@@ -1,4 +1,5 @@
 #include "cGemStoreDef.h"
+#include "json.h"
 
 cGemStoreDef::cGemStoreDef(const cJson& object) : cPortalOffer(true) {
     constexpr std::string_view record = "cGemStoreDef";

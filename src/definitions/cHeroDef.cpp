@@ -4,6 +4,7 @@
 #include "cGameError.h"
 #include "cRecordReader.h"
 #include "iPlayerFacts.h"
+#include "json.h"
 #include "texts.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #include "cHeroStarDef.h"
 #include "cGameError.h"
 #include "cRecordReader.h"
+#include "json.h"
 #include "texts.h"
 
 cHeroStarDef::cHeroStarDef(const cJson& object) {

@@ -2,6 +2,7 @@
 #include "cDefDataMgr.h"
 #include "cGameError.h"
 #include "cRecordReader.h"
+#include "json.h"
 #include "texts.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "cMobDef.h"
 #include "cRecordReader.h"
+#include "json.h"
 
 cMobDef::cMobDef(const cJson& object) {
     cRecordReader(object, "cMobDef")

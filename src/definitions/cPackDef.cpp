@@ -2,6 +2,7 @@
 #include "cDefDataMgr.h"
 #include "cGlobals.h"
 #include "cRecordReader.h"
+#include "json.h"
 
 cPackPriceDef::cPackPriceDef(const cJson& object) {
     cRecordReader(object, "cPackPriceDef")

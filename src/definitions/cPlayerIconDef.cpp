@@ -1,5 +1,6 @@
 #include "cPlayerIconDef.h"
 #include "cRecordReader.h"
+#include "json.h"
 #include "texts.h"
 
 cPlayerIconDef::cPlayerIconDef(const cJson& object) {

@@ -1,6 +1,7 @@
 #include "cPortalOffer.h"
 #include "cConstants.h"
 #include "cGameError.h"
+#include "json.h"
 #include <set>
 
 namespace {

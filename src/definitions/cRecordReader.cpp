@@ -2,6 +2,7 @@
 #include "cDeploymentConfig.h"
 #include "cGameError.h"
 #include "cGlobals.h"
+#include "json.h"
 
 void ensureList(const cJson& value, std::string_view key, std::string_view record) {
     if (!value.is_array() && !value.is_null())

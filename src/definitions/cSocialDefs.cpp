@@ -1,5 +1,6 @@
 #include "cSocialDefs.h"
 #include "cRecordReader.h"
+#include "json.h"
 #include "texts.h"
 
 cWallpostRewardDef::cWallpostRewardDef(const cJson& object) {

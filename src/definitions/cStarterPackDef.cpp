@@ -1,4 +1,5 @@
 #include "cStarterPackDef.h"
+#include "json.h"
 
 cStarterPackDef::cStarterPackDef(const cJson& object) : cPortalOffer(false) {
     constexpr std::string_view record = "cStarterPackDef";

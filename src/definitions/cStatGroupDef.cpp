@@ -1,5 +1,6 @@
 #include "cStatGroupDef.h"
 #include "cRecordReader.h"
+#include "json.h"
 
 cStatGroupDef::cStatGroupDef(const cJson& object) {
     std::vector<cJson> statistics;

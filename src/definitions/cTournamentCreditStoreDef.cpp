@@ -1,4 +1,5 @@
 #include "cTournamentCreditStoreDef.h"
+#include "json.h"
 
 cTournamentCreditStoreDef::cTournamentCreditStoreDef(const cJson& object) : cPortalOffer(true) {
     constexpr std::string_view record = "cTournamentCreditPackDef";

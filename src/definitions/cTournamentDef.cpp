@@ -3,6 +3,7 @@
 #include "cGameError.h"
 #include "cGlobals.h"
 #include "cRecordReader.h"
+#include "json.h"
 
 namespace {
 

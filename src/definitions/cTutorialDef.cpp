@@ -1,5 +1,6 @@
 #include "cTutorialDef.h"
 #include "cRecordReader.h"
+#include "json.h"
 #include "texts.h"
 
 cTutorialDef::cTutorialDef(const cJson& object) {

@@ -1,5 +1,6 @@
 #include "cTutorialSequence.h"
 #include "cRecordReader.h"
+#include "json.h"
 
 cTutorialStep::cTutorialStep(const cJson& object) {
     cRecordReader(object, "cTutorialStep").Need("StepName", StepName).Need("Type", Type).Need("Params", Params);

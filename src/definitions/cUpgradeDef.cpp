@@ -1,5 +1,6 @@
 #include "cUpgradeDef.h"
 #include "cRecordReader.h"
+#include "json.h"
 
 cUpgradeDef::cUpgradeDef(const cJson& object) {
     cRecordReader(object, "UpgradeDef")

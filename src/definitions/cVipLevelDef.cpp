@@ -1,5 +1,6 @@
 #include "cVipLevelDef.h"
 #include "cRecordReader.h"
+#include "json.h"
 
 cVipLevelDef::cVipLevelDef(const cJson& object) {
     cRecordReader(object, "cVipLevelDef")

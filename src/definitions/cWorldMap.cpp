@@ -1,6 +1,7 @@
 #include "cWorldMap.h"
 #include "cGameError.h"
 #include "cRecordReader.h"
+#include "json.h"
 
 namespace {
 

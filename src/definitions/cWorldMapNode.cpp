@@ -2,6 +2,7 @@
 #include "cGameError.h"
 #include "cRecordReader.h"
 #include "cWorldMap.h"
+#include "json.h"
 
 namespace {
 

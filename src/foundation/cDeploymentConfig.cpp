@@ -1,4 +1,5 @@
 #include "cDeploymentConfig.h"
+#include "json.h"
 
 cDeploymentConfig::cDeploymentConfig(const cJson& object) {
     const auto need = [&object](std::string_view key) -> const cJson& {

@@ -1,5 +1,6 @@
 #include "cGlobals.h"
 #include "cConstants.h"
+#include "json.h"
 #include <random>
 
 void cGlobals::GenerateSessionId() {

@@ -1,7 +1,7 @@
 // The one registry of the client: managers and session state, each written at a known step of start-up.
 // Functions that create or call upper rooms are defined in app/.
 #pragma once
-#include "json.h"
+#include "cJson.h"
 #include "texts.h"
 #include <algorithm>
 #include <array>

@@ -1,5 +1,6 @@
 #include "cParams.h"
 #include "cGameError.h"
+#include "json.h"
 
 namespace {
 std::string textOf(const cParam& entry) {

@@ -1,7 +1,8 @@
 // The keyed parameters of a card or ability, decoded once, at loading.
 #pragma once
-#include "json.h"
+#include "cJson.h"
 #include "names.h"
+#include <string>
 #include <vector>
 
 struct cParam {

@@ -1,6 +1,7 @@
 #include "cSettings.h"
 #include "cGameError.h"
 #include "cUtils.h"
+#include "json.h"
 #include <cstdlib>
 #include <map>
 #include <variant>

@@ -1,13 +1,12 @@
 // The one dynamic value of documents, records and messages, and the ways in which they are read.
 #pragma once
+#include "cJson.h"
 #include <cstdint>
 #include <initializer_list>
 #include <nlohmann/json.hpp>
 #include <string>
 #include <string_view>
 #include <vector>
-
-using cJson = nlohmann::ordered_json;
 
 cJson parseJson(std::string_view text);                 // throws on faults and on values nested deeper than 64
 

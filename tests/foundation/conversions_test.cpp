@@ -1,5 +1,6 @@
 #include "cGameError.h"
 #include "cParams.h"
+#include "json.h"
 #include <gtest/gtest.h>
 
 TEST(Conversions, ReadEachKindOfValueInTheirOwnWay) {

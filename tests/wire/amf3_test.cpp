@@ -1,5 +1,6 @@
 #include "amf3.h"
 #include "bytes.h"
+#include "json.h"
 #include <gtest/gtest.h>
 
 using namespace std::string_literals;

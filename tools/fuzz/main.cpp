@@ -3,6 +3,7 @@
 #include "amf3.h"
 #include "cGameError.h"
 #include "cSfsObject.h"
+#include "json.h"
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>

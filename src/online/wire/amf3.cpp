@@ -1,5 +1,6 @@
 #include "amf3.h"
 #include "bytes.h"
+#include "json.h"
 #include <algorithm>
 #include <cmath>
 #include <deque>

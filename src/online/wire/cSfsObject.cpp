@@ -1,5 +1,6 @@
 #include "cSfsObject.h"
 #include "bytes.h"
+#include "json.h"
 #include <algorithm>
 
 namespace {
