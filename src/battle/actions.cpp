@@ -7,6 +7,7 @@
 #include "eHeroStatistics.h"
 #include "heroStars.h"
 #include "iLiveBattle.h"
+#include "json.h"
 
 void cCardBattle::DoActions() {
     while (!GameOver && !mCurrentAction && !mQueuedActions.empty() && !(IsLive() && mHost.Live->HoldsActions())) {

@@ -1,4 +1,5 @@
 #include "cBattleMgr.h"
+#include "json.h"
 #include <charconv>
 
 namespace {

@@ -8,6 +8,7 @@
 #include "commands/gear.h"
 #include "commands/slots.h"
 #include "effects/challengeEffects.h"
+#include "json.h"
 #include <chrono>
 
 namespace {

@@ -1,5 +1,6 @@
 #include "ClipFile.h"
 #include "cGameError.h"
+#include <algorithm>
 #include <list>
 #include <map>
 #include <rlottie.h>

@@ -3,6 +3,7 @@
 #include "cDefDataMgr.h"
 #include "cGlobals.h"
 #include "cUtils.h"
+#include "json.h"
 
 cBeginnerLadderData::cBeginnerLadderData(const cJson& saved) {
     if (saved.is_array()) {

@@ -2,6 +2,7 @@
 #pragma once
 #include "cDefDataMgr.h"
 #include "cGlobals.h"
+#include "json.h"
 
 struct cCampaignBattleProgress {
     static constexpr int ROUNDS = 1;                    // of every battle

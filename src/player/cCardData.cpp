@@ -3,6 +3,7 @@
 #include "cExpansionDef.h"
 #include "cGameError.h"
 #include "cGlobals.h"
+#include "json.h"
 #include "playerNames.h"
 #include <algorithm>
 

@@ -1,5 +1,6 @@
 #include "cCurrencyData.h"
 #include "cGameError.h"
+#include "json.h"
 
 cCurrencyData::cCurrencyData(const cJson& saved) : CurrencyOne(asInt(member(saved, 0))), CurrencyTwo(asInt(member(saved, 1))) {
     if (saved.size() == 2) return;                      // the oldest form

@@ -1,5 +1,6 @@
 #include "cDeckData.h"
 #include "cGameError.h"
+#include "json.h"
 #include <algorithm>
 
 namespace {

@@ -1,6 +1,7 @@
 // The player's decks. A deck's place in the list is its slot, by which everything else names it.
 #pragma once
 #include "cDeckDef.h"
+#include "json.h"
 #include <memory>
 
 class cDeckData {

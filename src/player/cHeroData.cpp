@@ -3,6 +3,7 @@
 #include "cDefDataMgr.h"
 #include "cGameError.h"
 #include "cTimeMgr.h"
+#include "json.h"
 #include "playerNames.h"
 
 namespace {

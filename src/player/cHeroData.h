@@ -1,6 +1,7 @@
 // The player's heroes outside of battles.
 #pragma once
 #include "cHeroStatistics.h"
+#include "json.h"
 #include <map>
 
 class cHeroInstOutOfBattle {

@@ -1,5 +1,6 @@
 #include "cHeroStatistics.h"
 #include "cGameError.h"
+#include "json.h"
 #include <algorithm>
 #include <bit>
 

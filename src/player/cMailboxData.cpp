@@ -3,6 +3,7 @@
 #include "cGameError.h"
 #include "cPlayerDataMgr.h"
 #include "cSocialDefs.h"
+#include "json.h"
 #include "outside.h"
 #include <algorithm>
 

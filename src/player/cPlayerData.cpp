@@ -4,6 +4,7 @@
 #include "cGameError.h"
 #include "cGlobals.h"
 #include "cUpdateScripts.h"
+#include "json.h"
 #include "texts.h"
 #include <algorithm>
 #include <chrono>

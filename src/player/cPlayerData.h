@@ -8,6 +8,7 @@
 #include "cDeckData.h"
 #include "cHeroData.h"
 #include "cMailboxData.h"
+#include "json.h"
 #include "playerNames.h"
 
 struct cAchievementInst {

@@ -3,6 +3,7 @@
 #include "cConstants.h"
 #include "cGameError.h"
 #include "cTimeMgr.h"
+#include "json.h"
 #include "outside.h"
 
 // ------------------------------------------------------------------ signing in

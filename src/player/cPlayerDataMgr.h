@@ -10,6 +10,7 @@
 #include "iPlayerFacts.h"
 #include "iPlayerScreen.h"
 #include "iPlayerServices.h"
+#include "json.h"
 #include <deque>
 
 struct cCardStoreDef;

@@ -5,6 +5,7 @@
 #include "cConstants.h"
 #include "cDefDataMgr.h"
 #include "cGameError.h"
+#include "json.h"
 #include "playerNames.h"
 #include <algorithm>
 #include <functional>

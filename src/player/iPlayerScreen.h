@@ -1,6 +1,7 @@
 // What the player's record tells the screens. Without a screen, all of it may stay undone.
 #pragma once
 #include "cPackDef.h"
+#include "json.h"
 #include <functional>
 #include <optional>
 

@@ -1,6 +1,7 @@
 // What the player's record needs of the servers.
 #pragma once
 #include "cServiceResult.h"
+#include "json.h"
 #include <functional>
 #include <optional>
 
