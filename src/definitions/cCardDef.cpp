@@ -7,9 +7,9 @@
 
 namespace {
 
-constexpr std::array<std::string_view, 17> EXPANSIONS{
-    "alpha", "test", "eve", "token", "campaign", "promo", "rise", "guild", "arsenal",
-    "tribes", "tribestwo", "holiday", "ascend", "tournament", "descent", "reborn", "newage"};
+constexpr std::array<std::string_view, 17> EXPANSIONS{"alpha",  "test",       "eve",     "token",  "campaign",  "promo",
+                                                      "rise",   "guild",      "arsenal", "tribes", "tribestwo", "holiday",
+                                                      "ascend", "tournament", "descent", "reborn", "newage"};
 constexpr std::string_view BLANKS_AND_COMMAS = " \t\r\n,";
 
 // Only the whole list is trimmed: a blank after a comma belongs to the subtype that follows.
@@ -31,11 +31,23 @@ cCardDef::cCardDef(const cJson& object) {
     std::string type, quorvan, subtypes;
     double enabled = 0, token = 0;
     cRecordReader(object, "Card")
-        .Need("DefId", DefId).Need("CardType", type).Need("CardName", CardName).Need("ManaCost", ManaCost)
-        .Need("Parameters", Parameters).Need("Description", Description).Need("Quorvan", quorvan).Need("Subtype", subtypes)
-        .Need("CardCreated", CardStatus).Need("Rarity", Rarity).Need("Enabled", enabled).Need("Token", token)
-        .Need("CardImage", CardImage).Need("AICastPriority", AICastPriority).Need("Expansion", Expansion)
-        .Need("DisplayNumber", DisplayNumber).May("ArtDone", ArtStatus);
+        .Need("DefId", DefId)
+        .Need("CardType", type)
+        .Need("CardName", CardName)
+        .Need("ManaCost", ManaCost)
+        .Need("Parameters", Parameters)
+        .Need("Description", Description)
+        .Need("Quorvan", quorvan)
+        .Need("Subtype", subtypes)
+        .Need("CardCreated", CardStatus)
+        .Need("Rarity", Rarity)
+        .Need("Enabled", enabled)
+        .Need("Token", token)
+        .Need("CardImage", CardImage)
+        .Need("AICastPriority", AICastPriority)
+        .Need("Expansion", Expansion)
+        .Need("DisplayNumber", DisplayNumber)
+        .May("ArtDone", ArtStatus);
     CardType = cardTypeFromText(toUpper(type));
     Quorvan = quorvanFromText(toUpper(quorvan));
     Subtypes = interned(subtypesFrom(subtypes));
@@ -44,7 +56,8 @@ cCardDef::cCardDef(const cJson& object) {
     Token = token > 0;
 
     const std::string at = "Error loading card DefId " + std::to_string(DefId) + ": '";
-    if (std::ranges::count(EXPANSIONS, toLower(Expansion)) == 0) throw cGameError(at + Expansion + "' unrecognized expansion type.");
+    if (std::ranges::count(EXPANSIONS, toLower(Expansion)) == 0)
+        throw cGameError(at + Expansion + "' unrecognized expansion type.");
     if (Quorvan == NO_QUORVAN) throw cGameError(at + toUpper(quorvan) + "' unrecognized quorvan type.");
 }
 
@@ -68,7 +81,10 @@ void cCardDef::ClearCachedLocalizations() const {
 cCreatureCardDef::cCreatureCardDef(const cJson& object) : cCardDef(object) {
     cJson abilities;
     cRecordReader(object, "Creature")
-        .Need("Health", Health).Need("Attack", Attack).Need("Abilities", abilities).Need("IsDemigod", IsDemigod);
+        .Need("Health", Health)
+        .Need("Attack", Attack)
+        .Need("Abilities", abilities)
+        .Need("IsDemigod", IsDemigod);
     for (const auto& [name, level] : abilities.items()) {
         const auto ability = std::size_t(abilityFromText(name));
         if (ability >= Abilities.size()) throw cGameError("Error loading card: " + name + " is not a recognized ability.");

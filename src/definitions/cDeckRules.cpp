@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int SECOND_FORMS = 5000;                      // ids above are second forms of the card with an id that much lower
+constexpr int SECOND_FORMS = 5000; // ids above are second forms of the card with an id that much lower
 
 const cCardDef& cardOf(int id) { return cGlobals::GameData->GetCardDef(id); }
 
@@ -26,16 +26,30 @@ cDeckRules::cDeckRules(const cJson& object) {
     std::string heroQuorvan;
     std::vector<int> rarities;
     cRecordReader(object, "cDeckRules")
-        .Need("DefId", DefId).Need("Comment", Comment).Need("MinDeckSize", MinDeckSize).Need("MaxDeckSize", MaxDeckSize)
-        .Need("MinManaCardCost", MinManaCardCost).Need("MaxManaCardCost", MaxManaCardCost)
-        .Need("MaxCreatureCards", MaxCreatureCards).Need("MaxSpellCards", MaxSpellCards)
-        .Need("MaxGearCards", MaxGearCards).Need("MaxRuneCards", MaxRuneCards)
-        .Need("MaxNumUnalignedCards", MaxNumUnalignedCards).Need("MaxCopiesOfSingleCard", MaxCopiesOfSingleCard)
-        .Need("AllianceOnlyCards", AllianceOnlyCards).Need("QuorvanOnlyCards", QuorvanOnlyCards)
-        .Need("SpecificHero", SpecificHero).Need("HeroQuorvan", heroQuorvan).Need("HeroAbilitiesEnabled", HeroAbilitiesEnabled)
-        .Need("HeroHPOverride", HeroHPOverride).Need("LifeOffset", HeroHealthOffset)
-        .Need("HeroManaOverride", HeroManaOverride).Need("ManaOffset", HeroManaOffset)
-        .Need("MaxRarities", rarities).Need("BannedCards", BannedCards).Need("MaxQuorvans", MaxQuorvans)
+        .Need("DefId", DefId)
+        .Need("Comment", Comment)
+        .Need("MinDeckSize", MinDeckSize)
+        .Need("MaxDeckSize", MaxDeckSize)
+        .Need("MinManaCardCost", MinManaCardCost)
+        .Need("MaxManaCardCost", MaxManaCardCost)
+        .Need("MaxCreatureCards", MaxCreatureCards)
+        .Need("MaxSpellCards", MaxSpellCards)
+        .Need("MaxGearCards", MaxGearCards)
+        .Need("MaxRuneCards", MaxRuneCards)
+        .Need("MaxNumUnalignedCards", MaxNumUnalignedCards)
+        .Need("MaxCopiesOfSingleCard", MaxCopiesOfSingleCard)
+        .Need("AllianceOnlyCards", AllianceOnlyCards)
+        .Need("QuorvanOnlyCards", QuorvanOnlyCards)
+        .Need("SpecificHero", SpecificHero)
+        .Need("HeroQuorvan", heroQuorvan)
+        .Need("HeroAbilitiesEnabled", HeroAbilitiesEnabled)
+        .Need("HeroHPOverride", HeroHPOverride)
+        .Need("LifeOffset", HeroHealthOffset)
+        .Need("HeroManaOverride", HeroManaOverride)
+        .Need("ManaOffset", HeroManaOffset)
+        .Need("MaxRarities", rarities)
+        .Need("BannedCards", BannedCards)
+        .Need("MaxQuorvans", MaxQuorvans)
         .May("AllowedSetDefIds", AllowedSetDefIds);
     HeroQuorvan = quorvanFromText(toUpper(heroQuorvan));
     std::copy_n(rarities.begin(), std::min(rarities.size(), MaxRarities.size()), MaxRarities.begin());
@@ -61,7 +75,7 @@ bool cDeckRules::IsHeroValid(int heroId) const {
     if (isLocalPlayerAdmin()) return true;
     const cHeroDef& hero = cGlobals::GameData->GetHeroDef(heroId);
     if (SpecificHero != -1 && SpecificHero != heroId) return false;
-    int stars = 0;                                      // the local player's, whoever owns the deck
+    int stars = 0; // the local player's, whoever owns the deck
     for (int ability = 1; cGlobals::PlayerFacts && ability <= cConstants::HERO_ABILITIES; ++ability)
         stars += cGlobals::PlayerFacts->GetUpgradeLevelForAbility(heroId, ability);
     if (stars > MaxHeroStars) return false;
@@ -98,7 +112,8 @@ cDeckValidationResult cDeckRules::IsCardValid(int cardId, const cCards& cards, i
 
 // A card's first form counts with its second one, but not the other way round.
 int cDeckRules::CountCardsInDeckWithDefId(const cCards& cards, int id) {
-    return int(std::ranges::count_if(cards, [=](int card) { return card == id || (id > SECOND_FORMS && card == id - SECOND_FORMS); }));
+    return int(
+        std::ranges::count_if(cards, [=](int card) { return card == id || (id > SECOND_FORMS && card == id - SECOND_FORMS); }));
 }
 
 int cDeckRules::CountCardsInDeckWithRarity(const cCards& cards, eRarities rarity) {
@@ -134,7 +149,8 @@ bool cDeckRules::IsAllianceAllowed(const cCardDef& card, const cHeroDef& hero) c
 }
 
 bool cDeckRules::IsManaCostAllowed(const cCardDef& card) const {
-    return (MinManaCardCost == -1 || card.ManaCost >= MinManaCardCost) && (MaxManaCardCost == -1 || card.ManaCost <= MaxManaCardCost);
+    return (MinManaCardCost == -1 || card.ManaCost >= MinManaCardCost) &&
+           (MaxManaCardCost == -1 || card.ManaCost <= MaxManaCardCost);
 }
 
 bool cDeckRules::IsSetAllowed(const cCardDef& card) const {

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int USUAL_COPIES = 4;                         // not worth a line
+constexpr int USUAL_COPIES = 4; // not worth a line
 
 std::string ruleText(std::string_view key) { return L("deck_manager_rules_popup_rule_" + std::string(key)); }
 std::string ruleText(std::string_view key, int amount) { return replaceFirst(ruleText(key), "[amount]", std::to_string(amount)); }
@@ -52,15 +52,20 @@ std::string cDeckRules::GetFormattedRules(const cDeckDef* deck) const {
     const cHeroDef* hero = deck ? &data.GetHeroDef(deck->HeroId) : nullptr;
     std::string text;
     const auto line = [&](const std::string& rule, bool isBroken) {
-        text += "<font color='#" + std::string(deck && isBroken ? BROKEN_RULE_TEXT_COLOR : RULE_TEXT_COLOR) + "'>" + rule + "</font><br>";
+        text += "<font color='#" + std::string(deck && isBroken ? BROKEN_RULE_TEXT_COLOR : RULE_TEXT_COLOR) + "'>" + rule +
+                "</font><br>";
     };
     const auto limit = [&](std::string_view key, int most, int count) {
         if (most != -1) line(ruleText(key, most), count > most);
     };
-    const auto holds = [&](auto isWrong) { return std::ranges::any_of(cards, isWrong, [&](int id) -> auto& { return data.GetCardDef(id); }); };
+    const auto holds = [&](auto isWrong) {
+        return std::ranges::any_of(
+            cards, isWrong, [&](int id) -> auto& { return data.GetCardDef(id); });
+    };
 
     const int size = int(cards.size());
-    line(replaceFirst(replaceFirst(ruleText("deck_size"), "[min]", std::to_string(MinDeckSize)), "[max]", std::to_string(MaxDeckSize)),
+    line(replaceFirst(replaceFirst(ruleText("deck_size"), "[min]", std::to_string(MinDeckSize)), "[max]",
+                      std::to_string(MaxDeckSize)),
          size < MinDeckSize || size > MaxDeckSize);
     if (SpecificHero != -1)
         line(replaceFirst(ruleText("specific_hero"), "[heroName]", L("hero_" + std::to_string(SpecificHero) + "_name")),
@@ -68,9 +73,9 @@ std::string cDeckRules::GetFormattedRules(const cDeckDef* deck) const {
     else if (HeroQuorvan != NO_QUORVAN)
         line(replaceFirst(ruleText("hero_quorvan"), "[quorvan]", L("quorvan_name_" + toLower(textOf(HeroQuorvan)))),
              hero && hero->Quorvan != HeroQuorvan);
-    if (std::ranges::any_of(MaxRarities, [](int most) { return most != -1; })) line(RaritiesText(), breaksSome(MaxRarities, cards));
-    if (MaxCopiesOfSingleCard != USUAL_COPIES)
-        limit("max_copies", MaxCopiesOfSingleCard, mostCopies(cards));
+    if (std::ranges::any_of(MaxRarities, [](int most) { return most != -1; }))
+        line(RaritiesText(), breaksSome(MaxRarities, cards));
+    if (MaxCopiesOfSingleCard != USUAL_COPIES) limit("max_copies", MaxCopiesOfSingleCard, mostCopies(cards));
     if (QuorvanOnlyCards)
         line(ruleText("quorvans_only_enabled"), holds([&](const cCardDef& card) { return !IsQuorvanAllowed(card, *hero); }));
     if (AllianceOnlyCards)
@@ -80,7 +85,8 @@ std::string cDeckRules::GetFormattedRules(const cDeckDef* deck) const {
     limit("max_num_unaligned_cards", MaxNumUnalignedCards, CountUnaligned(cards));
     for (const cKindLimit& kind : KindLimits()) limit(kind.TextKey, kind.Limit, CountCardsInDeckWithType(cards, kind.Kind));
     if (!AllowedSetDefIds.empty())
-        line(ruleText("allowed_sets") + " " + joined(AllowedSetDefIds, ",", [](int id) { return L("set_" + std::to_string(id) + "_name"); }),
+        line(ruleText("allowed_sets") + " " +
+                 joined(AllowedSetDefIds, ",", [](int id) { return L("set_" + std::to_string(id) + "_name"); }),
              holds([&](const cCardDef& card) { return !IsSetAllowed(card); }));
     if (!BannedCards.empty())
         line(ruleText("banned_cards") + " " + joined(BannedCards, ", ", [&](int id) { return data.GetCardDef(id).CardName; }),

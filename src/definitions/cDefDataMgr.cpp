@@ -51,7 +51,8 @@ template<class Table, class Key> auto find(const Table& table, const Key& key) -
 }
 
 // The first record of a list whose field has the value.
-template<class Def, class Field, class Value> const Def* findFirst(const std::vector<Def>& list, Field field, const Value& value) {
+template<class Def, class Field, class Value>
+const Def* findFirst(const std::vector<Def>& list, Field field, const Value& value) {
     const auto found = std::ranges::find(list, value, field);
     return found == list.end() ? nullptr : &*found;
 }
@@ -107,11 +108,11 @@ int cDefDataMgr::GetTotalCardsFromExpansion(int expansionId) const {
 }
 
 const std::map<int, std::string>& cDefDataMgr::SetIconColouredImageNames() {
-    static const std::map<int, std::string> names{
-        {0, "set_icon_core_colour"},      {2, "set_icon_eve_colour"},       {3, "set_icon_rise_colour"},
-        {5, "set_icon_arsenal_colour"},   {6, "set_icon_tribes_colour"},    {7, "set_icon_tribestwo_colour"},
-        {9, "set_icon_ascend_colour"},    {10, "set_icon_tournament_colour"}, {12, "set_icon_reborn_colour"},
-        {13, "set_icon_reborn_colour"}};
+    static const std::map<int, std::string> names{{0, "set_icon_core_colour"},    {2, "set_icon_eve_colour"},
+                                                  {3, "set_icon_rise_colour"},    {5, "set_icon_arsenal_colour"},
+                                                  {6, "set_icon_tribes_colour"},  {7, "set_icon_tribestwo_colour"},
+                                                  {9, "set_icon_ascend_colour"},  {10, "set_icon_tournament_colour"},
+                                                  {12, "set_icon_reborn_colour"}, {13, "set_icon_reborn_colour"}};
     return names;
 }
 
@@ -135,7 +136,8 @@ const cPackDef& cDefDataMgr::GetPackByOldId(int expansionId, int packIndex) cons
 const cExpansionDef* cDefDataMgr::GetLatestExpansionDef() const {
     const cExpansionDef* latest = nullptr;
     for (const auto& [id, set] : mExpansionDefs)
-        if (set->State() == cExpansionDef::STATE_NORMAL && (!latest || set->LaunchDateUtc > latest->LaunchDateUtc)) latest = set.get();
+        if (set->State() == cExpansionDef::STATE_NORMAL && (!latest || set->LaunchDateUtc > latest->LaunchDateUtc))
+            latest = set.get();
     return latest;
 }
 
@@ -151,31 +153,38 @@ const cPackPriceDef& cDefDataMgr::GetMultiPackPriceDef(const cMultipackDef& mult
 // ---------------------------------------------------------------- store offers
 
 const cBundleDef& cDefDataMgr::GetBundleDef(std::string_view identifier) const {
-    return known(findFirst(mBundleDefs, &cBundleDef::Identifier, identifier), "Missing bundle def", "GetBundleDef", "identifier", identifier);
+    return known(findFirst(mBundleDefs, &cBundleDef::Identifier, identifier), "Missing bundle def", "GetBundleDef", "identifier",
+                 identifier);
 }
 
 const cBundleDef& cDefDataMgr::GetSpecialBundleDef(std::string_view identifier) const {
-    return known(findFirst(mSpecialBundleDefs, &cBundleDef::Identifier, identifier), "Missing special bundle def", "GetSpecialBundleDef", "identifier", identifier);
+    return known(findFirst(mSpecialBundleDefs, &cBundleDef::Identifier, identifier), "Missing special bundle def",
+                 "GetSpecialBundleDef", "identifier", identifier);
 }
 
 const cStarterPackDef& cDefDataMgr::GetStarterPackFromIdentifier(std::string_view identifier) const {
-    return known(findFirst(mStarterPackDefs, &cStarterPackDef::Identifier, identifier), "Missing starter pack def", "GetStarterPackFromIdentifier", "identifier", identifier);
+    return known(findFirst(mStarterPackDefs, &cStarterPackDef::Identifier, identifier), "Missing starter pack def",
+                 "GetStarterPackFromIdentifier", "identifier", identifier);
 }
 
 const cUpgradeDef& cDefDataMgr::GetUpgradeDef(std::string_view identifier) const {
-    return known(findFirst(mUpgradeDefs, &cUpgradeDef::Identifier, identifier), "Missing upgrade def", "GetUpgradeDef", "identifier", identifier);
+    return known(findFirst(mUpgradeDefs, &cUpgradeDef::Identifier, identifier), "Missing upgrade def", "GetUpgradeDef",
+                 "identifier", identifier);
 }
 
 const cHeroStoreDef& cDefDataMgr::GetHeroStoreDef(int heroId) const {
-    return known(findFirst(mHeroStoreDefs, &cHeroStoreDef::HeroDefId, heroId), "Missing hero store def", "GetHeroStoreDef", "heroDefId", heroId);
+    return known(findFirst(mHeroStoreDefs, &cHeroStoreDef::HeroDefId, heroId), "Missing hero store def", "GetHeroStoreDef",
+                 "heroDefId", heroId);
 }
 
 const cCardStoreDef& cDefDataMgr::GetGuildCard(int cardId) const {
-    return known(findFirst(mGuildCardStoreDefs, &cCardStoreDef::CardDefId, cardId), "Missing guild card def", "GetGuildCard", "defId", cardId);
+    return known(findFirst(mGuildCardStoreDefs, &cCardStoreDef::CardDefId, cardId), "Missing guild card def", "GetGuildCard",
+                 "defId", cardId);
 }
 
 const cCardStoreDef& cDefDataMgr::GetPromoCard(int cardId) const {
-    return known(findFirst(mPromoCardStoreDefs, &cCardStoreDef::CardDefId, cardId), "Missing promo card def", "GetPromoCard", "defId", cardId);
+    return known(findFirst(mPromoCardStoreDefs, &cCardStoreDef::CardDefId, cardId), "Missing promo card def", "GetPromoCard",
+                 "defId", cardId);
 }
 
 const cVipLevelDef& cDefDataMgr::GetVipLevelDef(int level) const {
@@ -184,7 +193,8 @@ const cVipLevelDef& cDefDataMgr::GetVipLevelDef(int level) const {
 }
 
 const cStoreSpecialCardCost& cDefDataMgr::GetSpecialCardCost(eRarities rarity) const {
-    return known(find(mSpecialCardCosts, rarity), "Missing special card price def", "GetSpecialCardCost", "rarity", textOf(rarity));
+    return known(find(mSpecialCardCosts, rarity), "Missing special card price def", "GetSpecialCardCost", "rarity",
+                 textOf(rarity));
 }
 
 const cCardCostDef& cDefDataMgr::GetCardCostForRarity(eRarities rarity) const {
@@ -302,7 +312,8 @@ int cDefDataMgr::GetDeckSlotStarsRequired(int slot) const {
     const cJson& stars = member(mUnlockDefs, "DeckSlotStarRequirement");
     if (!stars.is_array()) throw cGameError("Unlock Definitions doesn't have 'DeckSlotStarRequirements' as a property.");
     if (slot < 0 || std::size_t(slot) >= stars.size())
-        throw cGameError("Trying to access invalid deck slot index for unlock data", {{"DeckSlot", slot}, {"dataLength", stars.size()}});
+        throw cGameError("Trying to access invalid deck slot index for unlock data",
+                         {{"DeckSlot", slot}, {"dataLength", stars.size()}});
     return asInt(stars[std::size_t(slot)]);
 }
 
@@ -315,7 +326,8 @@ int cDefDataMgr::MaxDeckSlots() const { return cConstants::MAX_FREE_DECKS + MaxP
 const cArenaQuestDef* cDefDataMgr::GetArenaQuestDef(int questId) const { return find(mArenaQuestDefs, questId); }
 const cArenaQuestSlotDef* cDefDataMgr::GetArenaQuestSlotDef(int slotId) const { return find(mArenaQuestSlotDefs, slotId); }
 const cArenaQuestDifficultyDef* cDefDataMgr::GetArenaQuestDifficultyDef(int index) const {
-    return index >= 0 && std::size_t(index) < mArenaQuestDifficultyDefs.size() ? &mArenaQuestDifficultyDefs[std::size_t(index)] : nullptr;
+    return index >= 0 && std::size_t(index) < mArenaQuestDifficultyDefs.size() ? &mArenaQuestDifficultyDefs[std::size_t(index)]
+                                                                               : nullptr;
 }
 
 const cStoneDef* cDefDataMgr::GetStoneDef(int id) const { return find(mStoneDefs, id); }
@@ -330,7 +342,9 @@ const cTournamentDef* cDefDataMgr::GetTournamentDef(int id) const { return find(
 const cTournamentPayoutDef* cDefDataMgr::GetTournamentPayoutDef(int id) const { return find(mTournamentPayoutDefs, id); }
 
 const cFriendRewardDef* cDefDataMgr::GetFriendRewardDef(int id) const { return find(mFriendRewardDefs, id); }
-const cFriendWallpostDef* cDefDataMgr::GetFriendWallpostDefByType(std::string_view type) const { return find(mFriendWallpostDefs, type); }
+const cFriendWallpostDef* cDefDataMgr::GetFriendWallpostDefByType(std::string_view type) const {
+    return find(mFriendWallpostDefs, type);
+}
 const cSocialNotificationDef* cDefDataMgr::GetSocialNotificationDefByType(std::string_view type) const {
     return find(mSocialNotificationDefs, type);
 }

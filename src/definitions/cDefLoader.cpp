@@ -60,9 +60,8 @@ public:
 
 // Fills a table with the records of a list, by a field of theirs. A later record takes the place of an earlier one,
 // unless `repeated` says what is wrong with that.
-template<class Def, class Key, class Field>
-void fill(std::map<Key, std::unique_ptr<Def>, std::less<>>& table, const cJson& list, Field id,
-          std::string (*repeated)(const Key&) = nullptr) {
+template<class Def, class Key, class Field> void fill(std::map<Key, std::unique_ptr<Def>, std::less<>>& table, const cJson& list,
+                                                      Field id, std::string (*repeated)(const Key&) = nullptr) {
     for (const cJson& object : list) {
         auto record = std::make_unique<std::remove_const_t<Def>>(object);
         const Key key = std::invoke(id, *record);
@@ -131,9 +130,10 @@ private:
         const cDocument document = Read("globalData");
         document.Values.May("DataVersion", mData.DataVersion);
         cRecordReader(document.Object("LanguageInfo"), "LanguageInfo")
-            .May("Languages", mData.Languages).May("DefaultLanguage", mData.DefaultLanguage);
+            .May("Languages", mData.Languages)
+            .May("DefaultLanguage", mData.DefaultLanguage);
         cGlobals::Language = mData.DefaultLanguage;
-        static std::unique_ptr<cDeploymentConfig> config;       // screens read it even while the definitions are replaced
+        static std::unique_ptr<cDeploymentConfig> config; // screens read it even while the definitions are replaced
         config = std::make_unique<cDeploymentConfig>(member(document.Content(), "DeploymentConfig"));
         cGlobals::DeploymentConfig = config.get();
     }
@@ -145,23 +145,27 @@ private:
     void LoadDeckRules() {
         const cDocument document = Read("deckRules");
         if (!document.Content().is_array()) return;
-        fill(mData.mDeckRules, document.Content(), &cDeckRules::DefId,
-             +[](const int& id) { return "Deck rule with def id " + std::to_string(id) + " already exists!"; });
+        fill(
+            mData.mDeckRules, document.Content(), &cDeckRules::DefId,
+            +[](const int& id) { return "Deck rule with def id " + std::to_string(id) + " already exists!"; });
     }
 
     void LoadGuildData() {
         const cDocument document = Read("guildData");
         int warMinutes = 0;
         cRecordReader(document.Object("Guilds"), "Guilds")
-            .May("GuildCreationCostCoins", mData.GuildCreationCostCoins).May("GuildCreationCostGems", mData.GuildCreationCostGems)
-            .May("WarBattleWinRewardCoins", mData.GuildWarBattleWinRewardCoins).May("WarDurationMinutes", warMinutes)
+            .May("GuildCreationCostCoins", mData.GuildCreationCostCoins)
+            .May("GuildCreationCostGems", mData.GuildCreationCostGems)
+            .May("WarBattleWinRewardCoins", mData.GuildWarBattleWinRewardCoins)
+            .May("WarDurationMinutes", warMinutes)
             .May("TotalWarBattlesPerPlayer", mData.GuildWarBattlesPerPlayer)
             .May("WarWinCoinsMultiplierPercent", mData.GuildWarWinCoinsMultiplierPercent)
             .May("TopGuildCoinsEarnBonusPercent", mData.TopGuildCoinsEarnBonusPercent)
             .May("ScoreWeightingsForPlayers", mData.GuildScoreWeightingsForPlayers);
         mData.GuildWarDurationSeconds = warMinutes * 60;
         cRecordReader(document.Object("Season"), "Season")
-            .May("SeasonLengthInRounds", mData.GuildSeasonLengthInRounds).May("MaxGuildsPerTier", mData.MaxGuildsPerTier)
+            .May("SeasonLengthInRounds", mData.GuildSeasonLengthInRounds)
+            .May("MaxGuildsPerTier", mData.MaxGuildsPerTier)
             .May("WarBattleWinBonusGoldPerTier", mData.WarBattleWinBonusGoldPerTier)
             .May("TopGuildEndOfSeasonBonusGems", mData.TopGuildEndOfSeasonBonusGems);
         document.Values.Need("GuildStoreCards", mData.mGuildCardStoreDefs);
@@ -182,11 +186,15 @@ private:
     void LoadStoreData() {
         const cDocument document = Read("storeData");
         document.Values.Need("TournamentCreditPacks", mData.mTournamentCreditStoreDefs)
-            .Need("Bundles", mData.mBundleDefs).Need("SpecialBundles", mData.mSpecialBundleDefs);
+            .Need("Bundles", mData.mBundleDefs)
+            .Need("SpecialBundles", mData.mSpecialBundleDefs);
         fill(mData.mSpecialCardCosts, document.List("SpecialCardPrices"), &cStoreSpecialCardCost::Rarity);
-        document.Values.Need("GemPacks", mData.mGemStoreDefs).Need("Upgrades", mData.mUpgradeDefs)
-            .May("PlayerRenameCostGems", mData.PlayerRenameCostGems).Need("PromoCards", mData.mPromoCardStoreDefs)
-            .Need("StarterPacks", mData.mStarterPackDefs).Need("VipDefs", mData.mVipLevelDefs);
+        document.Values.Need("GemPacks", mData.mGemStoreDefs)
+            .Need("Upgrades", mData.mUpgradeDefs)
+            .May("PlayerRenameCostGems", mData.PlayerRenameCostGems)
+            .Need("PromoCards", mData.mPromoCardStoreDefs)
+            .Need("StarterPacks", mData.mStarterPackDefs)
+            .Need("VipDefs", mData.mVipLevelDefs);
         removeDisabled(mData.mBundleDefs);
         removeDisabled(mData.mGemStoreDefs);
     }
@@ -222,7 +230,8 @@ private:
     void LoadHeroStoreDefs() {
         const cDocument document = Read("heroStoreData");
         document.Values.Need("Prices", mData.mHeroStoreDefs);
-        cRecordReader(document.Object("RotatingHeroes"), "RotatingHeroes").May("RotateTimeHours", mData.RotatingHeroesRotateTimeHours);
+        cRecordReader(document.Object("RotatingHeroes"), "RotatingHeroes")
+            .May("RotateTimeHours", mData.RotatingHeroesRotateTimeHours);
     }
 
     void LoadHeroStarDefs() {
@@ -235,7 +244,8 @@ private:
                 auto star = std::make_unique<cHeroStarDef>(object);
                 const int id = star->DefId;
                 if (!stars.emplace(id, std::move(star)).second)
-                    throw cGameError("Hero star def id " + std::to_string(id) + " is alread defined for hero " + std::to_string(hero));
+                    throw cGameError("Hero star def id " + std::to_string(id) + " is alread defined for hero " +
+                                     std::to_string(hero));
             }
             if (!mData.mHeroStarDefs.emplace(hero, std::move(stars)).second)
                 throw cGameError("Multiple hero stars are defined for hero def id " + std::to_string(hero));
@@ -245,7 +255,8 @@ private:
     void LoadEnergyData() {
         const cDocument document = Read("energyData");
         cRecordReader(document.Object("Energy"), "Energy")
-            .May("EarnRateAmount", mData.EnergyEarnRateAmount).May("EarnRatePeriodMinutes", mData.EnergyEarnRatePeriodMinutes)
+            .May("EarnRateAmount", mData.EnergyEarnRateAmount)
+            .May("EarnRatePeriodMinutes", mData.EnergyEarnRatePeriodMinutes)
             .May("EnergyCost", mData.EnergyCost);
     }
 
@@ -264,7 +275,9 @@ private:
     }
 
     void LoadBeginnerLadderData() { Read("beginnerLadderData").Values.Need("Opponents", mData.mBeginnerLadderOpponents); }
-    void LoadPlayerIconData() { fill(mData.mPlayerIconDefs, Read("playerIconDefs").List("PlayerIconDefs"), &cPlayerIconDef::DefId); }
+    void LoadPlayerIconData() {
+        fill(mData.mPlayerIconDefs, Read("playerIconDefs").List("PlayerIconDefs"), &cPlayerIconDef::DefId);
+    }
 
     void LoadCampaignData() {
         const cDocument document = Read("campaigns");
@@ -359,7 +372,8 @@ private:
         }
         fill(mData.mFriendRewardDefs, document.List("FriendRewardDefs"), &cFriendRewardDef::DefId);
         document.Values.Need("FreeGiftDefs", mData.mFreeGiftDefs)
-            .May("LightEssenceTypes", mData.GiftLightEssenceTypes).May("DarkEssenceTypes", mData.GiftDarkEssenceTypes);
+            .May("LightEssenceTypes", mData.GiftLightEssenceTypes)
+            .May("DarkEssenceTypes", mData.GiftDarkEssenceTypes);
     }
 
     void LoadArenaQuestData() {
@@ -382,7 +396,7 @@ cDefDataMgr::cDefDataMgr(const cDocuments& documents) : cDefDataMgr() {
     try {
         cDefLoader(*this, documents).Load();
     } catch (...) {
-        CleanUp();                                      // the next attempt lists the same offers again
+        CleanUp(); // the next attempt lists the same offers again
         throw;
     }
 }

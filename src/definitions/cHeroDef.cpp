@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int STAT_ABILITY = 4;                         // raises health or mana
+constexpr int STAT_ABILITY = 4; // raises health or mana
 
 // The named value when it is a whole number, else 0.
 int numberOf(const cParams& parameters, const std::string& key) {
@@ -48,21 +48,33 @@ void nameCreature(std::string& text, const std::string& cardId) {
 } // namespace
 
 cHeroDef::cHeroDef(const cJson& object) {
-    std::string englishName;                            // players see the text tables' name
+    std::string englishName; // players see the text tables' name
     double enabled = 0, isMob = 0;
     cRecordReader(object, "Hero")
-        .Need("Health", Health).Need("Mana", Mana).Need("Name", englishName).Need("DefId", DefId)
-        .Need("Ability1Parameters", AbilityParameters[0]).Need("Ability2Parameters", AbilityParameters[1])
-        .Need("Ability3Parameters", AbilityParameters[2]).Need("Ability4Parameters", AbilityParameters[3])
-        .Need("Perk1Parameters", PerkParameters[0]).Need("Perk2Parameters", PerkParameters[1]).Need("Perk3Parameters", PerkParameters[2])
-        .Need("Quorvan", Quorvan).Need("HeroTier", HeroTier).Need("PrimaryAbility", PrimaryAbility)
-        .Need("Enabled", enabled).Need("IsMob", isMob)
-        .Need("Ability1Class", AbilityClass[0]).Need("Ability2Class", AbilityClass[1]).Need("Ability3Class", AbilityClass[2]);
+        .Need("Health", Health)
+        .Need("Mana", Mana)
+        .Need("Name", englishName)
+        .Need("DefId", DefId)
+        .Need("Ability1Parameters", AbilityParameters[0])
+        .Need("Ability2Parameters", AbilityParameters[1])
+        .Need("Ability3Parameters", AbilityParameters[2])
+        .Need("Ability4Parameters", AbilityParameters[3])
+        .Need("Perk1Parameters", PerkParameters[0])
+        .Need("Perk2Parameters", PerkParameters[1])
+        .Need("Perk3Parameters", PerkParameters[2])
+        .Need("Quorvan", Quorvan)
+        .Need("HeroTier", HeroTier)
+        .Need("PrimaryAbility", PrimaryAbility)
+        .Need("Enabled", enabled)
+        .Need("IsMob", isMob)
+        .Need("Ability1Class", AbilityClass[0])
+        .Need("Ability2Class", AbilityClass[1])
+        .Need("Ability3Class", AbilityClass[2]);
     Enabled = enabled == 1;
     IsMob = isMob == 1;
     if (!IsMob)
-        EnsureObjectHasProperties(member(object, "Ability4Parameters"), {"Health1", "Health2", "Health3", "Mana1", "Mana2", "Mana3"},
-                                  "cHeroDef.Ability4Parameters");
+        EnsureObjectHasProperties(member(object, "Ability4Parameters"),
+                                  {"Health1", "Health2", "Health3", "Mana1", "Mana2", "Mana3"}, "cHeroDef.Ability4Parameters");
 }
 
 std::string cHeroDef::HeroName() const { return L(Key() + "_name"); }
@@ -130,10 +142,14 @@ int cHeroDef::GetAbilityManaCost(int n, int level) const {
 
 int cHeroDef::GetAbilityChargeCost(int n, int level) const {
     const cParams& parameters = ParametersOf(n);
-    return parameters.Find("Charges") ? numberOf(parameters, "Charges") + numberOf(parameters, "ChargeModifier" + std::to_string(level)) : 0;
+    return parameters.Find("Charges")
+               ? numberOf(parameters, "Charges") + numberOf(parameters, "ChargeModifier" + std::to_string(level))
+               : 0;
 }
 
-int cHeroDef::GetPerkParameterInteger(std::string_view key, int perk) const { return Perk(perk).GetParameterInteger(key, PerkOwner()); }
+int cHeroDef::GetPerkParameterInteger(std::string_view key, int perk) const {
+    return Perk(perk).GetParameterInteger(key, PerkOwner());
+}
 const std::string& cHeroDef::GetPerkParameterString(std::string_view key, int perk) const {
     return Perk(perk).GetParameterString(key, PerkOwner());
 }
@@ -146,17 +162,28 @@ const cParams& cHeroDef::Perk(int perk) const {
 
 int cHeroDef::HealthAtLevel(int level) const { return Health + sumToLevel(AbilityParameters[3], "Health", level); }
 int cHeroDef::ManaAtLevel(int level) const { return Mana + sumToLevel(AbilityParameters[3], "Mana", level); }
-int cHeroDef::CalculateHeroHealth() const { return HealthAtLevel(cGlobals::PlayerFacts->GetUpgradeLevelForAbility(DefId, STAT_ABILITY)); }
-int cHeroDef::CalculateHeroMana() const { return ManaAtLevel(cGlobals::PlayerFacts->GetUpgradeLevelForAbility(DefId, STAT_ABILITY)); }
+int cHeroDef::CalculateHeroHealth() const {
+    return HealthAtLevel(cGlobals::PlayerFacts->GetUpgradeLevelForAbility(DefId, STAT_ABILITY));
+}
+int cHeroDef::CalculateHeroMana() const {
+    return ManaAtLevel(cGlobals::PlayerFacts->GetUpgradeLevelForAbility(DefId, STAT_ABILITY));
+}
 
 std::string cHeroDef::GetBackgroundName() const {
     switch (Quorvan) {
-    case LIGHT: return "bg_holy";
-    case DARK: return "bg_undead";
-    case MYSTICAL: return "bg_mystical";
-    case ELEMENTAL: return "bg_elemental";
-    case ANCIENT: return "bg_ancient";
-    case ALCHEMY: return "bg_alchemy";
-    default: return "bg_unaligned";
+    case LIGHT:
+        return "bg_holy";
+    case DARK:
+        return "bg_undead";
+    case MYSTICAL:
+        return "bg_mystical";
+    case ELEMENTAL:
+        return "bg_elemental";
+    case ANCIENT:
+        return "bg_ancient";
+    case ALCHEMY:
+        return "bg_alchemy";
+    default:
+        return "bg_unaligned";
     }
 }

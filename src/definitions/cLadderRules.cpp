@@ -17,9 +17,17 @@ cLadderRules::cLadderRules(int index)
     : LadderIndex(index), DeckRules(cGlobals::GameData->GetDeckRule(asInt(member(entryOf(index), "DeckRuleDefId")))),
       LadderName(L("ladder_" + std::to_string(index) + "_name")), DisplayColor(parseInt(member(entryOf(index), "DisplayColor"))) {
     cRecordReader(entryOf(index), "cLadderRules")
-        .May("DisplayImageName", DisplayImageName).May("Enabled", Enabled).May("IsWeeklyLadder", IsWeeklyLadder)
-        .May("IsLiveplay", IsLiveplay).May("AiBattleAfterTimeout", AiBattleAfterTimeout)
-        .May("MatchAgainstAnyone", MatchAgainstAnyone).May("EnergyCost", EnergyCost).May("Reward", Reward)
-        .May("BonusWinReward", BonusWinReward).May("LossReward", LossReward).May("UpdateStats", UpdateStats)
-        .May("ZeraStatName", ZeraStatName).May("UseForPvpRating", UseForPvpRating);
+        .May("DisplayImageName", DisplayImageName)
+        .May("Enabled", Enabled)
+        .May("IsWeeklyLadder", IsWeeklyLadder)
+        .May("IsLiveplay", IsLiveplay)
+        .May("AiBattleAfterTimeout", AiBattleAfterTimeout)
+        .May("MatchAgainstAnyone", MatchAgainstAnyone)
+        .May("EnergyCost", EnergyCost)
+        .May("Reward", Reward)
+        .May("BonusWinReward", BonusWinReward)
+        .May("LossReward", LossReward)
+        .May("UpdateStats", UpdateStats)
+        .May("ZeraStatName", ZeraStatName)
+        .May("UseForPvpRating", UseForPvpRating);
 }

@@ -1,5 +1,5 @@
 // The one registry of the client: managers and session state, each written at a known step of start-up.
-// Functions that create or call upper rooms are defined in app/.
+// Functions that create or call upper rooms are defined there: in definitions/ or in app/.
 #pragma once
 #include "cJson.h"
 #include "texts.h"
@@ -61,6 +61,10 @@ struct cGlobals {
     static inline cTextTable* LocData = &EngLocData;
     using cDataFiles = std::function<std::string(const std::string& name)>;     // the text of a loaded file, by its asset name
     static void InitLocalizationData(const cDataFiles& files);
-    static void InitCardLocalization(const cDataFiles& files);                  // needs the definitions: app/
+    static void InitCardLocalization(const cDataFiles& files);                  // needs the definitions
     static void ReloadLocalization(std::function<void()> done, bool recreateScene = true);     // loads files and redraws: app/
+
+    // ---- definitions, built once from the data archive's documents
+    static void InitGameData(const cDataFiles& documents);      // keeps those that there are
+    static void CleanupDefData();                               // so that a newer archive can take their place
 };
