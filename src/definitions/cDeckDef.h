@@ -5,6 +5,7 @@
 
 struct cDeckDef {
     explicit cDeckDef(std::string name) : DeckName(std::move(name)) {}
+    explicit cDeckDef(const char* name) : DeckName(name) {}
     explicit cDeckDef(const cJson& slots);              // the stored form: six slots
     cJson CreateSerializedObject() const;
     void EnrollInLadder(int ladder);

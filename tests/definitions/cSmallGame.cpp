@@ -72,6 +72,11 @@ const cJson DOCUMENTS = cJson::parse(R"({
 
 } // namespace
 
+cJson expansionNamed(int id, const std::string& name) {
+    return {{"DefId", id}, {"Name", name}, {"DisplayNew", 0}, {"ShowInCollection", 0}, {"ShowInPackStore", 1}, {"ShowInSingleStore", 1},
+            {"ShowInDeckManager", 0}, {"GrantToBetaPlayers", 0}, {"DynamicallyPriceGems", 0}, {"ShowInDeckManagerUnowned", 1}};
+}
+
 cSmallGame::cSmallGame() {
     for (const auto& [name, document] : DOCUMENTS.items()) mDocuments[name] = document;
     cGlobals::PlayerFacts = &Player;

@@ -1,8 +1,11 @@
 // A game with the fewest definitions that load. Tests change its documents, then load them.
 #pragma once
 #include "cDefDataMgr.h"
+#include "cGameError.h"
 #include "iPlayerFacts.h"
 #include <map>
+
+cJson expansionNamed(int id, const std::string& name);          // the object of a set that is out
 
 class cSmallGame {
 public:

@@ -20,10 +20,7 @@ protected:
         mGame.AddCard("Creature", {{"DefId", 5001}, {"Quorvan", "LIGHT"}, {"ManaCost", 2}});
         mGame.AddHero({{"DefId", 0}, {"Quorvan", "LIGHT"}});
         mGame.AddHero({{"DefId", 1}});
-        for (const auto& [id, name] : {std::pair(0, "Alpha"), std::pair(2, "eve")})
-            mGame["expansionDefs"]["Expansions"].push_back(
-                {{"DefId", id}, {"Name", name}, {"DisplayNew", 0}, {"ShowInCollection", 1}, {"ShowInPackStore", 1}, {"ShowInSingleStore", 1},
-                 {"ShowInDeckManager", 1}, {"GrantToBetaPlayers", 0}, {"DynamicallyPriceGems", 0}, {"ShowInDeckManagerUnowned", 1}});
+        mGame["expansionDefs"]["Expansions"] = {expansionNamed(0, "Alpha"), expansionNamed(2, "eve")};
     }
 
     const cDeckRules& Rule(const std::string& fields) {

@@ -4,16 +4,7 @@
 #include "cSmallGame.h"
 #include <gtest/gtest.h>
 
-namespace {
-
 const cJson GUILD_OFFER{{"CardDefId", 1}, {"Enabled", false}, {"Price1", 0}, {"PriceHonour", 5}, {"Price2", 0}, {"UnlockFunction", ""}};
-
-cJson expansion(int id, const std::string& name) {
-    return {{"DefId", id}, {"Name", name}, {"DisplayNew", 0}, {"ShowInCollection", 0}, {"ShowInPackStore", 1}, {"ShowInSingleStore", 1},
-            {"ShowInDeckManager", 0}, {"GrantToBetaPlayers", 0}, {"DynamicallyPriceGems", 0}, {"ShowInDeckManagerUnowned", 1}};
-}
-
-} // namespace
 
 TEST(Loading, RefusesDocumentsThatCannotBeRead) {
     cSmallGame game;
@@ -77,7 +68,7 @@ TEST(Loading, RefusesCardsOutsideTheVocabularies) {
 
 TEST(Loading, CountsTheCardsOfEachSet) {
     cSmallGame game;
-    game["expansionDefs"]["Expansions"] = {expansion(0, "Alpha"), expansion(4, "guild"), expansion(5, "eve")};
+    game["expansionDefs"]["Expansions"] = {expansionNamed(0, "Alpha"), expansionNamed(4, "guild"), expansionNamed(5, "eve")};
     game.AddCard("Creature", {{"DefId", 2}});
     game.AddCard("Creature", {{"DefId", 3}, {"Token", 1}});
     game.AddCard("Creature", {{"DefId", 4}, {"Enabled", 0}});
@@ -105,7 +96,7 @@ TEST(Loading, KeepsTheLastOfTwoCardsWithOneId) {
 
 TEST(Loading, ShowsAdministratorsEverything) {
     cSmallGame game;
-    game["expansionDefs"]["Expansions"] = {expansion(0, "Alpha")};
+    game["expansionDefs"]["Expansions"] = {expansionNamed(0, "Alpha")};
     game.AddHero({{"Enabled", 2}});
     game.Load();
     cDefDataMgr& data = *cGlobals::GameData;

@@ -47,3 +47,34 @@ TEST(LookUps, ComputeFromTheDocuments) {
     EXPECT_EQ(data.GetSurvivalNodeMobHealthOffset(2), 0);
     EXPECT_EQ(data.DisplayArenas, (std::vector<int>{3, 1}));
 }
+
+TEST(LookUps, PriceThePacksOfTheNewestSetHigher) {
+    cSmallGame game;
+    game["expansionDefs"]["Expansions"] = {expansionNamed(0, "alpha"), expansionNamed(2, "eve"), expansionNamed(3, "rise")};
+    game["expansionDefs"]["Expansions"][1]["LaunchDateUtc"] = "2013-05-01 10:00";
+    game["expansionDefs"]["Expansions"][2].update({{"PresaleDateUtc", "2013-06-01 10:00"}, {"LaunchDateUtc", "2013-07-01 10:00"}});
+    for (const int set : {0, 2, 3})
+        game["packDefs"]["PackDefs"].push_back(
+            {{"DefId", 10 + set}, {"Image", ""}, {"Price1", 0}, {"Price2", 0}, {"PredefinedCards", cJson::array()},
+             {"CardChances", cJson::array()}, {"DisplayRows", 1}, {"DisplayCols", 1}, {"BannerColour", 0}, {"ExpansionId", set},
+             {"PackIndex", 0}, {"ExpansionsToPullFrom", nullptr}, {"Quorvans", nullptr}, {"UseFixedPrice", false}});
+    game.Load();
+    cDefDataMgr& data = *cGlobals::GameData;
+    cPumpedScheduler scheduler;
+    cTimeMgr clock(scheduler);
+    cGlobals::TimeMgr = &clock;
+    const auto pricesAt = [&](const char* date) {
+        clock.InitializeWithServerTime(cTimeMgr::ParseDate(date));
+        std::vector<int> prices;
+        for (const int set : {0, 2, 3}) prices.push_back(data.GetPackPriceDef(data.GetPackDef(10 + set)).PackPrice1);
+        return prices;
+    };
+    data.RecalculateTimes();
+    EXPECT_EQ(pricesAt("2013-04-01 10:00"), (std::vector<int>{200, 100, 100}));
+    EXPECT_EQ(pricesAt("2013-06-30 10:00"), (std::vector<int>{100, 200, 100})) << "a set on presale is not the newest yet";
+    EXPECT_EQ(pricesAt("2013-07-01 10:00"), (std::vector<int>{100, 100, 200}));
+    const auto released = data.GetReleasedExpansionDefsSortedByNewest();
+    ASSERT_EQ(released.size(), 2u) << "sets without a launch date are left out";
+    EXPECT_EQ(released[0]->DefId, 3);
+    cGlobals::TimeMgr = nullptr;
+}
