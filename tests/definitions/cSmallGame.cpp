@@ -8,7 +8,8 @@ cJson with(cJson object, const cJson& fields) {
     return object;
 }
 
-const cJson CARD = cJson::parse(R"({"DefId": 0, "CardType": "", "CardName": "", "ManaCost": 1, "Parameters": {}, "Description": "",
+const cJson CARD =
+    cJson::parse(R"({"DefId": 0, "CardType": "", "CardName": "", "ManaCost": 1, "Parameters": {}, "Description": "",
     "Quorvan": "NONE", "Subtype": "", "CardCreated": "*", "Rarity": "COMMON", "Enabled": 1, "Token": 0, "CardImage": "",
     "AICastPriority": 0, "Expansion": "alpha", "DisplayNumber": 1, "Health": 4, "Attack": 3, "Abilities": {}, "IsDemigod": 0,
     "Turns": 3})");
@@ -73,8 +74,16 @@ const cJson DOCUMENTS = cJson::parse(R"({
 } // namespace
 
 cJson expansionNamed(int id, const std::string& name) {
-    return {{"DefId", id}, {"Name", name}, {"DisplayNew", 0}, {"ShowInCollection", 0}, {"ShowInPackStore", 1}, {"ShowInSingleStore", 1},
-            {"ShowInDeckManager", 0}, {"GrantToBetaPlayers", 0}, {"DynamicallyPriceGems", 0}, {"ShowInDeckManagerUnowned", 1}};
+    return {{"DefId", id},
+            {"Name", name},
+            {"DisplayNew", 0},
+            {"ShowInCollection", 0},
+            {"ShowInPackStore", 1},
+            {"ShowInSingleStore", 1},
+            {"ShowInDeckManager", 0},
+            {"GrantToBetaPlayers", 0},
+            {"DynamicallyPriceGems", 0},
+            {"ShowInDeckManagerUnowned", 1}};
 }
 
 cSmallGame::cSmallGame() {
@@ -105,7 +114,9 @@ std::string base64(std::string_view bytes) {
     constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
     std::string text;
     for (std::size_t at = 0; at < bytes.size(); at += 3) {
-        const auto byte = [&](std::size_t i) { return at + i < bytes.size() ? unsigned(static_cast<unsigned char>(bytes[at + i])) : 0; };
+        const auto byte = [&](std::size_t i) {
+            return at + i < bytes.size() ? unsigned(static_cast<unsigned char>(bytes[at + i])) : 0;
+        };
         const unsigned group = byte(0) << 16 | byte(1) << 8 | byte(2);
         for (std::size_t i = 0; i < 4; ++i) text += at + i > bytes.size() ? '=' : letters[group >> (18 - 6 * i) & 63];
     }

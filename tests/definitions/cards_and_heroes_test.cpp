@@ -24,7 +24,9 @@ TEST(Cards, AreNamedInTheCurrentLanguage) {
     game.Load();
     const auto use = [](const char* language) {
         cGlobals::Language = language;
-        const auto files = [](const std::string& name) -> std::string { return name == "cards_fre" ? "1,\"Ecuyer\",Sert" : "id,key,text\r\n1,a,b"; };
+        const auto files = [](const std::string& name) -> std::string {
+            return name == "cards_fre" ? "1,\"Ecuyer\",Sert" : "id,key,text\r\n1,a,b";
+        };
         cGlobals::InitLocalizationData(files);
         cGlobals::InitCardLocalization(files);
         return cGlobals::GameData->GetCardDef(1).CardNameLocalized();
@@ -39,19 +41,23 @@ class Heroes : public ::testing::Test {
 protected:
     Heroes() {
         mGame.AddCard("Creature", {{"DefId", 23}, {"CardName", "Wolf"}, {"Attack", 3}, {"Health", 4}});
-        mGame.AddHero({{"DefId", 79},
-                       {"Ability1Class", "cHeroAbilityNew_7"},
-                       {"Ability2Class", "cHeroAbility79_2"},
-                       {"Ability3Class", "cMobAbility_12"},
-                       {"Ability1Parameters", {{"Charges", 3}, {"ChargeModifier2", -1}, {"ManaCost2", 4}, {"Damage1", 5}, {"Damage2", 6}}},
-                       {"Ability2Parameters", {{"ManaCost", 1}, {"ManaCost2", 4}, {"CreatureID", 23}}},
-                       {"Perk2Parameters", {{"Amount", 8}}}});
+        mGame.AddHero(
+            {{"DefId", 79},
+             {"Ability1Class", "cHeroAbilityNew_7"},
+             {"Ability2Class", "cHeroAbility79_2"},
+             {"Ability3Class", "cMobAbility_12"},
+             {"Ability1Parameters", {{"Charges", 3}, {"ChargeModifier2", -1}, {"ManaCost2", 4}, {"Damage1", 5}, {"Damage2", 6}}},
+             {"Ability2Parameters", {{"ManaCost", 1}, {"ManaCost2", 4}, {"CreatureID", 23}}},
+             {"Perk2Parameters", {{"Amount", 8}}}});
         mGame.Load();
         for (const auto& [key, text] : std::initializer_list<std::pair<const char*, const char*>>{
-                 {"card_23_name", "Wolf"}, {"hero_ability_new_7_name", "Bolt"}, {"hero_ability_level", " ([Level])"},
+                 {"card_23_name", "Wolf"},
+                 {"hero_ability_new_7_name", "Bolt"},
+                 {"hero_ability_level", " ([Level])"},
                  {"hero_ability_new_7_desc", "Deals [Damage], at best [Damage2]."},
                  {"hero_79_ability_2_desc", "Calls a [CreatureName], [Attack]/[Health], no. [CreatureID]."},
-                 {"hero_stat_ability_mana_desc", "+[Mana] mana"}, {"hero_stat_ability_health_desc", "+[Health] health"}})
+                 {"hero_stat_ability_mana_desc", "+[Mana] mana"},
+                 {"hero_stat_ability_health_desc", "+[Health] health"}})
             cGlobals::EngLocData[key] = text;
     }
     const cHeroDef& Hero() const { return cGlobals::GameData->GetHeroDef(79); }
@@ -68,7 +74,8 @@ TEST_F(Heroes, DescribeTheirAbilities) {
     EXPECT_EQ(Hero().AbilityDescription(4, 1), "+1 health");
     EXPECT_EQ(Hero().AbilityDescription(4, 2), "+1 mana");
     EXPECT_EQ(Hero().GetAbilityName(3), "[mob_ability_12_name]");
-    const std::vector<std::string> icons{Hero().GetAbilityIcon(1), Hero().GetAbilityIcon(2), Hero().GetAbilityIcon(3), Hero().GetAbilityIcon(4)};
+    const std::vector<std::string> icons{Hero().GetAbilityIcon(1), Hero().GetAbilityIcon(2), Hero().GetAbilityIcon(3),
+                                         Hero().GetAbilityIcon(4)};
     EXPECT_EQ(icons, (std::vector<std::string>{"hero_ability_icon_new_7", "hero_ability_icon_79_2", "mob_ability_icon_12", ""}));
 }
 
@@ -82,13 +89,15 @@ TEST_F(Heroes, KnowWhatAbilitiesAndUpgradesAreWorth) {
     EXPECT_EQ(Hero().HealthAtLevel(3), 27);
     EXPECT_EQ(Hero().ManaAtLevel(0), 4);
     EXPECT_EQ(Hero().GetPerkParameterInteger("Amount", 2), 8);
-    EXPECT_EQ(errorOf([&] { Hero().GetPerkParameterInteger("Amount", 4); }), "Error getting parameter for perk: Invalid perk id.  Perk: '4'");
+    EXPECT_EQ(errorOf([&] { Hero().GetPerkParameterInteger("Amount", 4); }),
+              "Error getting parameter for perk: Invalid perk id.  Perk: '4'");
 }
 
 TEST(HeroLoading, NeedsUpgradesOfAllButOpponents) {
     cSmallGame game;
     game.AddHero({{"Ability4Parameters", cJson::object()}});
-    EXPECT_EQ(errorOf([&] { game.Load(); }), "JSON Parse Error: Object cHeroDef.Ability4Parameters is lacking the property Health1");
+    EXPECT_EQ(errorOf([&] { game.Load(); }),
+              "JSON Parse Error: Object cHeroDef.Ability4Parameters is lacking the property Health1");
     game["cardDefs"]["Hero"][0]["IsMob"] = "1";
     game.Load();
     EXPECT_TRUE(cGlobals::GameData->GetHeroDef(0).IsMob);

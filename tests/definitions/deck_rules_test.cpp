@@ -14,7 +14,8 @@ protected:
         mGame.AddCard("Spell", {{"DefId", 2}, {"CardName", "Spark"}, {"ManaCost", 1}});
         mGame.AddCard("Gear", {{"DefId", 3}, {"Quorvan", "DARK"}, {"Rarity", "RARE"}, {"ManaCost", 3}});
         mGame.AddCard("World", {{"DefId", 4}, {"Quorvan", "ANCIENT"}, {"Rarity", "EPIC"}, {"ManaCost", 5}});
-        mGame.AddCard("Creature", {{"DefId", 5}, {"Quorvan", "LIGHT"}, {"Rarity", "LEGENDARY"}, {"Expansion", "EVE"}, {"ManaCost", 9}});
+        mGame.AddCard("Creature",
+                      {{"DefId", 5}, {"Quorvan", "LIGHT"}, {"Rarity", "LEGENDARY"}, {"Expansion", "EVE"}, {"ManaCost", 9}});
         mGame.AddCard("Creature", {{"DefId", 6}, {"CardName", "Imp"}, {"Rarity", "TOKEN"}});
         mGame.AddCard("Spell", {{"DefId", 7}, {"Expansion", "promo"}});
         mGame.AddCard("Creature", {{"DefId", 5001}, {"Quorvan", "LIGHT"}, {"ManaCost", 2}});
@@ -113,11 +114,19 @@ TEST_F(DeckRules, NameTheFactionsOfADeck) {
 }
 
 TEST_F(DeckRules, AreShownWithBrokenOnesInRed) {
-    for (const auto& [key, text] : std::initializer_list<std::pair<const char*, const char*>>{
-             {"deck_size", "[min] to [max] cards"}, {"max_rarities", "At most"}, {"max_rarities_rare", "[amount] rare"},
-             {"max_rarities_epic", "[amount] epic"}, {"max_copies", "[amount] copies"}, {"mana_cost", "Mana"},
-             {"mana_cost_max", "up to [amount]"}, {"allowed_sets", "Sets"}, {"banned_cards", "Without"},
-             {"quorvan_limit", "[amount] factions"}, {"max_spells", "[amount] spells"}, {"hero_quorvan", "Hero of [quorvan]"}})
+    for (const auto& [key, text] :
+         std::initializer_list<std::pair<const char*, const char*>>{{"deck_size", "[min] to [max] cards"},
+                                                                    {"max_rarities", "At most"},
+                                                                    {"max_rarities_rare", "[amount] rare"},
+                                                                    {"max_rarities_epic", "[amount] epic"},
+                                                                    {"max_copies", "[amount] copies"},
+                                                                    {"mana_cost", "Mana"},
+                                                                    {"mana_cost_max", "up to [amount]"},
+                                                                    {"allowed_sets", "Sets"},
+                                                                    {"banned_cards", "Without"},
+                                                                    {"quorvan_limit", "[amount] factions"},
+                                                                    {"max_spells", "[amount] spells"},
+                                                                    {"hero_quorvan", "Hero of [quorvan]"}})
         cGlobals::EngLocData["deck_manager_rules_popup_rule_" + std::string(key)] = text;
     const auto black = [](const std::string& line) { return "<font color='#000000'>" + line + "</font><br>"; };
     const auto red = [](const std::string& line) { return "<font color='#FF0000'>" + line + "</font><br>"; };
@@ -126,18 +135,21 @@ TEST_F(DeckRules, AreShownWithBrokenOnesInRed) {
         "MaxCopiesOfSingleCard": 3, "MaxManaCardCost": 8, "MaxSpellCards": 1, "AllowedSetDefIds": [0, 2], "BannedCards": [1, 2],
         "MaxQuorvans": 1})");
     const std::string sets = "Sets [set_0_name],[set_2_name]";
-    EXPECT_EQ(rule.GetFormattedRules(), black("0 to 3 cards") + black("Hero of [quorvan_name_light]") + black("At most 0 rare, 1 epic") +
-                                            black("3 copies") + black("Mana up to 8") + black("1 spells") + black(sets) +
-                                            black("Without Squire, Spark") + black("1 factions"));
+    EXPECT_EQ(rule.GetFormattedRules(), black("0 to 3 cards") + black("Hero of [quorvan_name_light]") +
+                                            black("At most 0 rare, 1 epic") + black("3 copies") + black("Mana up to 8") +
+                                            black("1 spells") + black(sets) + black("Without Squire, Spark") +
+                                            black("1 factions"));
     const cDeckDef deck = Deck(0, {5, 3, 2, 7});
     EXPECT_EQ(rule.GetFormattedRules(&deck), red("0 to 3 cards") + black("Hero of [quorvan_name_light]") +
-                                                 red("At most 0 rare, 1 epic") + black("3 copies") + red("Mana up to 8") + red("1 spells") +
-                                                 red(sets) + red("Without Squire, Spark") + red("1 factions"));
-    EXPECT_EQ(Rule(R"({"MaxCopiesOfSingleCard": 4})").GetFormattedRules(), black("0 to 60 cards")) << "the usual copies go without saying";
+                                                 red("At most 0 rare, 1 epic") + black("3 copies") + red("Mana up to 8") +
+                                                 red("1 spells") + red(sets) + red("Without Squire, Spark") + red("1 factions"));
+    EXPECT_EQ(Rule(R"({"MaxCopiesOfSingleCard": 4})").GetFormattedRules(), black("0 to 60 cards"))
+        << "the usual copies go without saying";
 }
 
 TEST_F(DeckRules, OfLaddersAreFoundByTheirIndex) {
-    mGame["ladderDefs"]["Ladders"]["Ladder3"] = {{"DeckRuleDefId", 0}, {"DisplayColor", "0xFF8000"}, {"Enabled", true}, {"EnergyCost", 2}};
+    mGame["ladderDefs"]["Ladders"]["Ladder3"] = {
+        {"DeckRuleDefId", 0}, {"DisplayColor", "0xFF8000"}, {"Enabled", true}, {"EnergyCost", 2}};
     mGame["ladderDefs"]["Ladders"]["Ladder4"] = {{"DeckRuleDefId", 8}};
     Rule(R"({"MinDeckSize": 30})");
     const cLadderRules ladder = cLadderRules::GetLadderRules(3);

@@ -4,15 +4,20 @@
 #include "cSmallGame.h"
 #include <gtest/gtest.h>
 
-const cJson GUILD_OFFER{{"CardDefId", 1}, {"Enabled", false}, {"Price1", 0}, {"PriceHonour", 5}, {"Price2", 0}, {"UnlockFunction", ""}};
+const cJson GUILD_OFFER{{"CardDefId", 1},   {"Enabled", false}, {"Price1", 0},
+                        {"PriceHonour", 5}, {"Price2", 0},      {"UnlockFunction", ""}};
 
 TEST(Loading, RefusesDocumentsThatCannotBeRead) {
     cSmallGame game;
     const std::string deep = std::string(5000, '[') + std::string(5000, ']');
-    const std::pair<std::string, std::string> cases[] = {
-        {"not Base64!", "not Base64"}, {base64("{\"Ads\": ["), "cut short"}, {base64("plain text"), "not JSON"}, {base64(deep), "too deep"}, {"", "empty"}};
+    const std::pair<std::string, std::string> cases[] = {{"not Base64!", "not Base64"},
+                                                         {base64("{\"Ads\": ["), "cut short"},
+                                                         {base64("plain text"), "not JSON"},
+                                                         {base64(deep), "too deep"},
+                                                         {"", "empty"}};
     for (const auto& [text, what] : cases) {
-        const std::string error = errorOf([&] { game.Load([&](const std::string& name) { return name == "ads" ? text : game.TextOf(name); }); });
+        const std::string error =
+            errorOf([&] { game.Load([&](const std::string& name) { return name == "ads" ? text : game.TextOf(name); }); });
         EXPECT_TRUE(error.starts_with("Data document ads cannot be read. ")) << what << ": " << error;
         EXPECT_EQ(cGlobals::GameData, nullptr);
     }
@@ -44,7 +49,8 @@ TEST(Loading, NamesWhatIsWrongWithADocument) {
     };
     for (const auto& [patch, error] : cases) {
         cSmallGame game;
-        for (const auto& [name, change] : cJson::parse(patch).items()) game[name].merge_patch(change);
+        const cJson changes = cJson::parse(patch);
+        for (const auto& [name, change] : changes.items()) game[name].merge_patch(change);
         EXPECT_EQ(errorOf([&] { game.Load(); }), error);
     }
     cSmallGame game;
@@ -104,5 +110,6 @@ TEST(Loading, ShowsAdministratorsEverything) {
     EXPECT_FALSE(data.GetHeroDef(0).Enabled || data.GetExpansionDef(0).ShowInCollection);
     game.Player.Admin = true;
     data.LoadAdminDefs();
-    EXPECT_TRUE(data.GetHeroDef(0).Enabled && data.GetExpansionDef(0).ShowInCollection && data.GetExpansionDef(0).ShowInDeckManager);
+    EXPECT_TRUE(data.GetHeroDef(0).Enabled && data.GetExpansionDef(0).ShowInCollection &&
+                data.GetExpansionDef(0).ShowInDeckManager);
 }

@@ -14,7 +14,8 @@ TEST(LookUps, NameWhatIsMissing) {
     const cDefDataMgr& data = *cGlobals::GameData;
     const std::pair<std::string, const char*> cases[] = {
         {errorOf([&] { data.GetHeroDef(5); }), R"(Missing hero def | {"defId":5,"functionName":"cDefDataMgr.GetHeroDef"})"},
-        {errorOf([&] { data.GetBundleDef("x"); }), R"(Missing bundle def | {"identifier":"x","functionName":"cDefDataMgr.GetBundleDef"})"},
+        {errorOf([&] { data.GetBundleDef("x"); }),
+         R"(Missing bundle def | {"identifier":"x","functionName":"cDefDataMgr.GetBundleDef"})"},
         {errorOf([&] { data.GetPackByOldId(2, 1); }),
          R"(Missing pack def old way | {"expansionId":2,"packIndex":1,"functionName":"cDefDataMgr.GetPackByOldId"})"},
         {errorOf([&] { data.GetCardFoilCostForRarity(eRarities::TOKEN); }),
@@ -52,12 +53,23 @@ TEST(LookUps, PriceThePacksOfTheNewestSetHigher) {
     cSmallGame game;
     game["expansionDefs"]["Expansions"] = {expansionNamed(0, "alpha"), expansionNamed(2, "eve"), expansionNamed(3, "rise")};
     game["expansionDefs"]["Expansions"][1]["LaunchDateUtc"] = "2013-05-01 10:00";
-    game["expansionDefs"]["Expansions"][2].update({{"PresaleDateUtc", "2013-06-01 10:00"}, {"LaunchDateUtc", "2013-07-01 10:00"}});
+    game["expansionDefs"]["Expansions"][2].update(
+        {{"PresaleDateUtc", "2013-06-01 10:00"}, {"LaunchDateUtc", "2013-07-01 10:00"}});
     for (const int set : {0, 2, 3})
-        game["packDefs"]["PackDefs"].push_back(
-            {{"DefId", 10 + set}, {"Image", ""}, {"Price1", 0}, {"Price2", 0}, {"PredefinedCards", cJson::array()},
-             {"CardChances", cJson::array()}, {"DisplayRows", 1}, {"DisplayCols", 1}, {"BannerColour", 0}, {"ExpansionId", set},
-             {"PackIndex", 0}, {"ExpansionsToPullFrom", nullptr}, {"Quorvans", nullptr}, {"UseFixedPrice", false}});
+        game["packDefs"]["PackDefs"].push_back({{"DefId", 10 + set},
+                                                {"Image", ""},
+                                                {"Price1", 0},
+                                                {"Price2", 0},
+                                                {"PredefinedCards", cJson::array()},
+                                                {"CardChances", cJson::array()},
+                                                {"DisplayRows", 1},
+                                                {"DisplayCols", 1},
+                                                {"BannerColour", 0},
+                                                {"ExpansionId", set},
+                                                {"PackIndex", 0},
+                                                {"ExpansionsToPullFrom", nullptr},
+                                                {"Quorvans", nullptr},
+                                                {"UseFixedPrice", false}});
     game.Load();
     cDefDataMgr& data = *cGlobals::GameData;
     cPumpedScheduler scheduler;

@@ -1,0 +1,85 @@
+// The game's own archive, as the build packs it.
+#include "cArchive.h"
+#include "cConstants.h"
+#include "cDeckDef.h"
+#include "cDeckRules.h"
+#include "cDefDataMgr.h"
+#include "cLadderRules.h"
+#include "cPackDef.h"
+#include "cVipLevelDef.h"
+#include "cWorldMap.h"
+#include "texts.h"
+#include <fstream>
+#include <gtest/gtest.h>
+
+namespace {
+
+std::map<std::string, std::string> filesOf(const std::string& path) {
+    std::ifstream file(std::string(BUILD_DIR "/site/") + path, std::ios::binary);
+    const cArchive archive(std::string(std::istreambuf_iterator<char>(file), {}));
+    std::map<std::string, std::string> texts;
+    for (std::size_t i = 0; i < archive.Entries().size(); ++i) texts[archive.Entries()[i].Name] = archive.Read(i);
+    return texts;
+}
+
+} // namespace
+
+class RealData : public ::testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        const auto documents = filesOf("data.zip"), texts = filesOf("assets/zip/localizations.zip");
+        cGlobals::InitGameData([&](const std::string& name) { return documents.at(name); });
+        const auto files = [&](const std::string& name) { return texts.at(name); };
+        cGlobals::InitLocalizationData(files);
+        cGlobals::InitCardLocalization(files);
+    }
+    static void TearDownTestSuite() {
+        cGlobals::CleanupDefData();
+        cGlobals::EngLocData.clear();
+    }
+    const cDefDataMgr& mData = *cGlobals::GameData;
+};
+
+TEST_F(RealData, HoldsWhatTheCodeNames) {
+    EXPECT_GT(mData.CardDefs().size(), 1000u);
+    for (int hero = 0; hero < cConstants::NUM_UNLOCKABLE_HEROES; ++hero) EXPECT_TRUE(mData.CheckHeroDefExists(hero)) << hero;
+    for (const auto& [id, hero] : mData.HeroDefs()) EXPECT_NO_THROW(mData.GetHeroStarsForHero(id));
+    for (const int set : {0, 2, 3, 6}) EXPECT_TRUE(mData.CheckExpansionDefExists(set)) << set;
+    for (const int map : {0, 1}) ASSERT_NE(mData.GetWorldMap(map), nullptr);
+    EXPECT_NE(mData.GetPlayerIconDef(-1), nullptr);
+    EXPECT_NO_THROW(mData.GetPackDef(3));
+    for (int ladder = 0; ladder < cLadderRules::NUMBER_OF_LADDERS; ++ladder)
+        EXPECT_NO_THROW(cLadderRules::GetLadderRules(ladder));
+    for (const char* sequence : {"NewPlayerTutorial", "BeginnerArenaTutorial"})
+        EXPECT_NO_THROW(mData.GetTutorialSequence(sequence));
+    for (int level = 0; level < int(mData.VipLevelDefs().size()); ++level) EXPECT_NO_THROW(mData.GetVipLevelDef(level));
+    for (int upgrade = 1; upgrade <= 15; ++upgrade)
+        EXPECT_NO_THROW(mData.GetUpgradeDef("maxenergyupgrade_" + std::to_string(upgrade) + "_new"));
+    EXPECT_NO_THROW(cWarDeckRules());
+}
+
+TEST_F(RealData, GivesDecksThatTheRulesAllow) {
+    const auto resultOf = [&](int rule, int hero, std::vector<int> cards) {
+        cDeckDef deck("");
+        deck.HeroId = hero;
+        deck.Deck = std::move(cards);
+        const auto result = mData.GetDeckRule(rule).IsDeckValid(deck);
+        return std::to_string(result.Result) + result.Data.dump();
+    };
+    ASSERT_FALSE(mData.InitialDecks.empty());
+    for (const cJson& deck : mData.InitialDecks)
+        EXPECT_EQ(resultOf(cConstants::CAMPAIGN_DECK_RULE_DEF_ID, deck["HeroId"], deck["Deck"]), "1{}");
+    EXPECT_EQ(resultOf(cConstants::GUILD_WAR_DECK_RULE_DEF_ID, cConstants::WAR_DECK_HERO,
+                       {cConstants::WAR_DECK_CARDS.begin(), cConstants::WAR_DECK_CARDS.end()}),
+              "1{}");
+}
+
+TEST_F(RealData, FillsThePlaceholdersOfAbilities) {
+    for (const auto& [id, hero] : mData.HeroDefs())
+        for (int ability = 1; ability <= cConstants::HERO_ABILITIES; ++ability) {
+            if (hero->GetAbilityName(ability).empty()) continue;
+            EXPECT_EQ(hero->GetAbilityName(ability).find('['), std::string::npos) << id;
+            EXPECT_EQ(hero->AbilityDescription(ability).find('['), std::string::npos)
+                << id << ": " << hero->AbilityDescription(ability);
+        }
+}
