@@ -47,7 +47,7 @@ template<class Call> std::string errorOf(Call call) {
     try {
         call();
     } catch (const cGameError& error) {
-        return error.what() + (error.Details.is_null() ? std::string() : " | " + error.Details.dump());
+        return error.what() + (error.Details().is_null() ? std::string() : " | " + error.Details().dump());
     }
     return "no error";
 }
