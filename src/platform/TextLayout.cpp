@@ -2,6 +2,7 @@
 #include "canvas.h"
 #include "utf8.h"
 #include <algorithm>
+#include <map>
 #include <pango/pangocairo.h>
 
 namespace ui {
@@ -43,6 +44,12 @@ PangoContext* context() {                               // without hints and rou
     return shared;
 }
 
+using Pango = std::unique_ptr<PangoLayout, void (*)(PangoLayout*)>;
+
+Pango newLayout() {
+    return Pango(pango_layout_new(context()), [](PangoLayout* layout) { g_object_unref(layout); });
+}
+
 int toPango(double units) { return int(std::lround(units * PANGO_SCALE)); }
 double fromPango(int units) { return double(units) / PANGO_SCALE; }
 Rect fromPango(const PangoRectangle& rect) {
@@ -71,16 +78,34 @@ PangoAttrList* attributesOf(const TextStyle& style, const RichText& text) {
     return list;
 }
 
-}
-
-TextLayout::TextLayout(const TextStyle& style, const RichText& text)
-    : mLayout(pango_layout_new(context()), [](PangoLayout* layout) { g_object_unref(layout); }) {
-    PangoLayout* layout = mLayout.get();
-    PangoFontDescription* font = pango_font_description_new();          // shows in the caret of an empty text
-    pango_font_description_set_family(font, faceOf(style.font).family);
-    pango_font_description_set_absolute_size(font, toPango(style.size * faceOf(style.font).factor));
+void setFont(PangoLayout* layout, const Face& face, double size) {
+    PangoFontDescription* font = pango_font_description_new();
+    pango_font_description_set_family(font, face.family);
+    pango_font_description_set_weight(font, face.weight);
+    pango_font_description_set_absolute_size(font, toPango(size * face.factor));
     pango_layout_set_font_description(layout, font);
     pango_font_description_free(font);
+}
+
+// How much lower letters are drawn, as a part of their size: the middle of capitals and digits lies in the middle of
+// their line, in every face.
+double dropOf(const Face& face) {
+    static std::map<const Face*, double> drops;
+    if (auto known = drops.find(&face); known != drops.end()) return known->second;
+    constexpr double SIZE = 100;
+    Pango layout = newLayout();
+    setFont(layout.get(), face, SIZE);
+    pango_layout_set_text(layout.get(), "H", 1);
+    PangoRectangle ink, line;
+    pango_layout_get_extents(layout.get(), &ink, &line);
+    return drops[&face] = fromPango(line.y + line.height / 2 - ink.y - ink.height / 2) / SIZE;
+}
+
+}
+
+TextLayout::TextLayout(const TextStyle& style, const RichText& text) : mLayout(newLayout()) {
+    PangoLayout* layout = mLayout.get();
+    setFont(layout, faceOf(style.font), style.size);    // shows in the caret of an empty text
     pango_layout_set_text(layout, text.plain.c_str(), int(text.plain.size()));
     PangoAttrList* attributes = attributesOf(style, text);
     pango_layout_set_attributes(layout, attributes);
@@ -94,6 +119,8 @@ TextLayout::TextLayout(const TextStyle& style, const RichText& text)
     PangoRectangle ink, extent;
     pango_layout_get_extents(layout, &ink, &extent);
     mInk = fromPango(ink), mExtent = fromPango(extent);
+    mDrop = dropOf(faceOf(style.font)) * style.size;
+    mInk.y += mDrop;
 }
 
 std::string_view TextLayout::Characters() const { return pango_layout_get_text(mLayout.get()); }
@@ -107,6 +134,7 @@ BitmapRef TextLayout::Draw(Colour colour, double density, Rect& area) const {
     Canvas canvas = CanvasOn(*image);
     cairo_translate(canvas.get(), -pixels.left, -pixels.top);
     cairo_scale(canvas.get(), density, density);
+    cairo_translate(canvas.get(), 0, mDrop);
     SetColour(canvas.get(), colour);
     pango_cairo_show_layout(canvas.get(), mLayout.get());
     area = {pixels.left / density, pixels.top / density, image->Width(), image->Height()};

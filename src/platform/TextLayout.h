@@ -28,6 +28,7 @@ private:
 
     std::unique_ptr<PangoLayout, void (*)(PangoLayout*)> mLayout;
     Rect mExtent, mInk;
+    double mDrop = 0;                                   // of the letters within their lines
 };
 
 }

@@ -1,5 +1,6 @@
 #include "App.h"
 #include "Clipboard.h"
+#include "Painter.h"
 #include "TextInput.h"
 #include <gtest/gtest.h>
 
@@ -20,6 +21,18 @@ TEST(Text, MeasuresDependOnTheSizeAlone) {
     }
     auto empty = New<Text>();
     EXPECT_EQ(empty->TextWidth() + empty->TextHeight(), 0);
+}
+
+TEST(Text, CapitalsLieInTheMiddleOfTheirLine) {
+    for (const char* font : {"KelmScot", "Komika", "Chinese"}) {
+        auto text = New<Text>(TextStyle{font, 40}, "H");
+        Bitmap picture(60, 50);
+        DrawInto(picture, *text);
+        int first = 50, last = 0;
+        for (int i = 0; i < 60 * 50; ++i)
+            if (picture.Read()[i] >> 24 > 128) first = std::min(first, i / 60), last = i / 60;
+        EXPECT_NEAR((first + last + 1) / 2., 25, 1) << font;
+    }
 }
 
 TEST(Text, WrapsAndGrows) {
