@@ -20,7 +20,8 @@ public:
     void Quit() { mQuit = true; }
     void Turn(double seconds);                          // input, posted work, timers, tweens, clips, picture
     void Post(std::function<void()>);                   // from any thread: runs in the next turn
-    const Bitmap& Screen(double density = 1);           // what a player sees now, also without a window
+    // One more frame of what a player sees, also without a window. What has just grown is sharp from the second one on.
+    const Bitmap& Screen(double density = 1);
 
     static void Guarded(const std::function<void()>&);  // errors end in the one top-level handler
     static inline std::function<void(std::exception_ptr)> onError;      // none: they travel on

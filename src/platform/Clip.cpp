@@ -25,11 +25,9 @@ Rect Clip::OwnBounds() const { return file ? Rect{0, 0, file->width, file->heigh
 
 void Clip::Paint(Painter& painter) {
     if (!file) return;
-    if (painter.Resting() || !mPixelsWide) {
-        auto side = [&](double length) { return std::clamp(int(std::lround(length * painter.Density())), 1, Bitmap::LARGEST_SIDE); };
-        mPixelsWide = side(file->width), mPixelsHigh = side(file->height);
-    }
-    painter.Image(file->Frame(Frame(), mPixelsWide, mPixelsHigh), OwnBounds());
+    double density = painter.DensityFor(mImage);
+    mImage = file->Frame(Frame(), density);
+    painter.Image(mImage, OwnBounds());
 }
 
 }

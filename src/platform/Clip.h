@@ -23,7 +23,7 @@ protected:
     void Paint(Painter&) override;
 private:
     double mFrame = 1;
-    int mPixelsWide = 0, mPixelsHigh = 0;
+    BitmapRef mImage;
     bool mPlaying = false;
 };
 

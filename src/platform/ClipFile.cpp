@@ -14,7 +14,8 @@ class FrameCache {
 public:
     struct Key {
         const ClipFile* file;
-        int number, w, h;
+        int number;
+        double density;
         auto operator<=>(const Key&) const = default;
     };
 
@@ -88,13 +89,14 @@ std::shared_ptr<ClipFile> ClipFile::Decode(std::string json) {
 
 std::shared_ptr<ClipFile> ClipFile::Empty() { return std::shared_ptr<ClipFile>(new ClipFile); }
 
-BitmapRef ClipFile::Frame(int number, int pixelsWide, int pixelsHigh) {
-    if (!mAnimation || pixelsWide < 1 || pixelsHigh < 1) return nullptr;
+BitmapRef ClipFile::Frame(int number, double density) {
+    if (!mAnimation) return nullptr;
     number = std::clamp(number, 1, frames);
-    FrameCache::Key key{this, number, pixelsWide, pixelsHigh};
+    FrameCache::Key key{this, number, density};
     if (BitmapRef known = frameCache().Find(key)) return known;
-    auto image = std::make_shared<Bitmap>(pixelsWide, pixelsHigh);
-    auto w = std::size_t(pixelsWide), h = std::size_t(pixelsHigh);
+    auto side = [density](double length) { return std::clamp(int(std::lround(length * density)), 1, Bitmap::LARGEST_SIDE); };
+    auto image = std::make_shared<Bitmap>(side(width), side(height), density);
+    auto w = std::size_t(image->w), h = std::size_t(image->h);
     rlottie::Surface surface(image->Write(), w, h, w * sizeof(std::uint32_t));
     mAnimation->lottie->renderSync(std::size_t(number - 1), surface);
     frameCache().Keep(key, image);

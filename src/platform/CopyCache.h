@@ -19,7 +19,7 @@ public:
     void Make(ThreadPool*);
 
 private:
-    static constexpr double MOST_PIXELS = 1 << 22;      // of one copy: what is zoomed beyond is filtered where it shows
+    static constexpr double MOST_PIXELS = 1 << 23;      // of one copy: what is zoomed beyond is filtered where it shows
     struct Key {
         const Bitmap* image;
         std::uint32_t version;

@@ -15,6 +15,13 @@ static Rect around(const Rect& rect) {
 
 double Painter::Density() const { return std::max(mMatrix.ScaleX(), mMatrix.ScaleY()); }
 
+double Painter::DensityFor(const BitmapRef& picture) const {
+    constexpr double COARSEST = 1.5;
+    if (mResting) return Density();
+    if (picture && Density() < picture->density * COARSEST) return picture->density;
+    return std::max(Density(), mStageDensity);          // most of what grows ends at this
+}
+
 void Painter::List(DrawCommand command) {
     command.clip = mClip.And(around(command.matrix.Bounds(command.area)));
     if (command.clip.Empty()) return;
@@ -74,6 +81,7 @@ void Painter::Visit(Node& node) {
     bool isUnseen = inside.mColour.mul[3] < .002 && inside.mColour.add[3] <= 0;
     if (isUnseen || inside.mMatrix.Flat()) return;
     inside.mSmooth = mSmooth && node.smooth;
+    inside.mStageDensity = mStageDensity;
     inside.mLive = mLive;
     inside.mResting = mLive ? inside.Settle(node.mShown) && mResting : mResting;
     inside.VisitInside(node);
@@ -124,8 +132,8 @@ void Painter::VisitBaked(Node& node) {
     bounds = {bounds.x - reach, bounds.y - reach, bounds.w + 2 * reach, bounds.h + 2 * reach};
     if (mClip.And(mMatrix.Bounds(bounds)).Empty()) return;
 
-    // The subtree as a list of its own, in own units times density. While it grows the old density will do.
-    double density = node.mBaked && !mResting ? node.mBaked->density : std::max(Density(), .01);
+    // The subtree as a list of its own, in own units times density.
+    double density = std::max(.01, DensityFor(node.mBaked ? node.mBaked->image : nullptr));
     constexpr double FAR = 1e6;
     DrawList content;
     Painter inside(content, {density, 0, 0, density, 0, 0}, {-FAR, -FAR, 2 * FAR, 2 * FAR});

@@ -8,13 +8,14 @@ class Painter {
 public:
     void Image(const BitmapRef&, Rect to);              // own units of the node that paints
     void Fill(Rect, Colour);
-    double Density() const;                             // pixels in an own unit: draw text and shapes at this
-    bool Resting() const { return mResting; }           // not while it grows or turns: then keep the picture you have
+    double Density() const;                             // pixels in an own unit
+    // The density at which to draw text and shapes. While a node grows or turns, this stays that of the picture it has.
+    double DensityFor(const BitmapRef& picture) const;
 
 private:
     friend class Stage;
     friend void DrawInto(Bitmap&, Node&, Matrix, Blend);
-    Painter(DrawList& list, Matrix matrix, Rect clip) : mList(list), mMatrix(matrix), mClip(clip) {}
+    Painter(DrawList& list, Matrix matrix, Rect clip) : mList(list), mMatrix(matrix), mClip(clip), mStageDensity(Density()) {}
     void Visit(Node&);
     void VisitInside(Node&);
     void VisitContent(Node&);
@@ -25,6 +26,7 @@ private:
     DrawList& mList;
     Matrix mMatrix;                                     // to device pixels
     Rect mClip;                                         // in device pixels
+    double mStageDensity;                               // where nothing is scaled
     ColourTransform mColour;
     bool mSmooth = true, mResting = true, mLive = false;                // live: one frame follows the other
 };

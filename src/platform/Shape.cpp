@@ -74,8 +74,8 @@ void Shape::Redraw(Rect extent, Drawing drawing, double margin) {
 void Shape::Paint(Painter& painter) {
     Rect area{mExtent.x - mMargin, mExtent.y - mMargin, mExtent.w + 2 * mMargin, mExtent.h + 2 * mMargin};
     if (area.Empty()) return;
-    if (!mImage || (painter.Resting() && mImage->density != painter.Density())) {
-        double density = painter.Density();
+    double density = painter.DensityFor(mImage);
+    if (!mImage || mImage->density != density) {
         auto side = [density](double length) { return std::min(int(std::ceil(length * density)), Bitmap::LARGEST_SIDE); };
         mImage = std::make_shared<Bitmap>(side(area.w), side(area.h), density);
         Canvas canvas = CanvasOn(*mImage);

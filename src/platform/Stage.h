@@ -3,6 +3,8 @@
 
 namespace ui {
 
+class TextInput;
+
 // The root of the display. All input comes in here, from the window as from tests.
 class Stage : public Node {
 public:
@@ -14,13 +16,15 @@ public:
     Point PointerAt() const { return mPointerAt; }
     void PointerRests();                                // the display changed below it: only Over and Out follow
     bool Hand() const;                                  // the pointer lies on something to tap
-    void Key(int key, bool ctrl = false, bool alt = false, bool shift = false);         // to the focused node, then up
+    // To the focused node, then up; but to nobody while the input method composes a text.
+    void Key(int key, bool ctrl = false, bool alt = false, bool shift = false);
     void KeyUp(int key, bool ctrl = false, bool alt = false, bool shift = false);
     void Type(std::string_view utf8);                   // finished text, for the focused input
     void Compose(std::string_view utf8);                // text that the input method has not finished
 
     void Focus(Node*);
     Ref<Node> Focused() const;
+    Ref<TextInput> Input() const;                       // the focused node, if it is one
     void FocusNext(bool backwards = false);             // in tab order: the order of the tree
 
     void Advance(double seconds) override;              // clips and carets

@@ -20,6 +20,7 @@ void Text::Show(RichText text) {
     mImage = nullptr;
     mCaret = std::min(mCaret, CountCharacters(mText.plain));
     mAnchor = std::min(mAnchor, CountCharacters(mText.plain));
+    CaretMoved();
 }
 
 void Text::SetText(std::string plain) {
@@ -54,8 +55,8 @@ void Text::Paint(Painter& painter) {
         painter.Fill({rect.x - mScroll.x, rect.y - mScroll.y, rect.w, rect.h}, MARKED);
     }
     if (mLayout->Ink().Empty()) return;
-    if (!mImage || (painter.Resting() && mImage->density != painter.Density()))
-        mImage = mLayout->Draw(mStyle.colour, painter.Density(), mImageArea);
+    double density = painter.DensityFor(mImage);
+    if (!mImage || mImage->density != density) mImage = mLayout->Draw(mStyle.colour, density, mImageArea);
     painter.Image(mImage, {mImageArea.x - mScroll.x, mImageArea.y - mScroll.y, mImageArea.w, mImageArea.h});
 }
 

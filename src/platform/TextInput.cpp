@@ -146,7 +146,6 @@ std::size_t TextInput::PlaceFor(const Event& event) const {
 }
 
 void TextInput::KeyPressed(const Event& event) {
-    if (Composing()) return;
     bool isWord = event.ctrl && !HasSelection();
     switch (event.key) {
         case key::LEFT: case key::RIGHT: case key::HOME: case key::END: case key::UP: case key::DOWN:

@@ -142,13 +142,12 @@ void Window::Follow(Stage& stage) {
         mShowsHand = hand;
         SDL_SetCursor(hand ? mHand : mArrow);
     }
-    auto focused = stage.Focused();
-    auto* input = dynamic_cast<TextInput*>(focused.get());
+    auto input = stage.Input();
     if (input && !input->editable) input = nullptr;
     if (mInput.Get() != input || mInput.Gone()) {
         SDL_StopTextInput();
         if (input) SDL_StartTextInput();                // opens the keyboard of a tablet
-        mInput = input;
+        mInput = input.get();
         mCaret = {};
     }
     if (!input) return;

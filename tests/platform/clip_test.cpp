@@ -40,11 +40,11 @@ TEST(Clip, PlaysOverAndOverOnTheStage) {
 
 TEST(Clip, SharesItsFrames) {
     auto file = ClipFile::Decode(TURNING);
-    auto frame = file->Frame(1, 40, 20);
-    EXPECT_EQ(frame, file->Frame(1, 40, 20));
+    auto frame = file->Frame(1);
+    EXPECT_EQ(frame, file->Frame(1));
     EXPECT_EQ(frame->Read()[10 * 40 + 20], 0xFFFF0000);
     EXPECT_EQ(frame->Read()[0], 0u);
-    EXPECT_NE(frame, file->Frame(15, 40, 20));
+    EXPECT_NE(frame, file->Frame(15));
 }
 
 TEST(Clip, RefusesWhatIsNone) {

@@ -178,6 +178,19 @@ TEST_F(DrawingTest, PartsOfWhatMovesKeepTheirDistance) {
     }
 }
 
+TEST_F(DrawingTest, WhatGrowsIsNeitherCoarseNorDrawnInEveryFrame) {
+    auto shape = stage.Add(New<Shape>(Rect{0, 0, 40, 40}, [](Pen& pen) { pen.Ellipse({0, 0, 40, 40}).Draw(0xFFFF0000); }));
+    auto pictureAt = [&](double scale) {
+        shape->scaleX = shape->scaleY = scale;
+        return stage.List(2).at(0).image;
+    };
+    pictureAt(.05);
+    auto growing = pictureAt(.3);
+    EXPECT_EQ(growing->density, 2);
+    EXPECT_EQ(growing, pictureAt(1.2));
+    EXPECT_EQ(pictureAt(1.2)->density, 2.4) << "sharp once it rests";
+}
+
 TEST_F(DrawingTest, ShapesAreSharpAtEveryDensity) {
     stage.Add(New<Shape>(Rect{0, 0, 40, 40}, [](Pen& pen) { pen.Rectangle({0, 0, 40, 40}, 20, 20).Draw(0xFF00FF00, 2, 0xFFFF0000); }, 1));
     for (int density : {1, 3}) {
