@@ -84,8 +84,10 @@ protected:
     // The card's or ability's parameters. A missing one is an error that names it.
     int Int(std::string_view key) const;
     const std::string& Text(std::string_view key) const;
-    eAbilities Name(std::string_view key) const { return abilityFromText(Text(key)); }
+    eAbilities Name(std::string_view key) const;
     eQuorvans Faction(std::string_view key) const { return quorvanFromText(Text(key)); }
+    cQuorvans Factions(std::string_view key) const;      // that one, or all for "ALL"
+    cCardTypes Kinds(std::string_view key) const;
 
     eTeam Own() const { return Team; }
     eTeam Enemy() const { return otherTeam(Team); }
@@ -149,5 +151,6 @@ protected:
     void MarkStatBits(std::string_view name, std::uint32_t bits);
 
 private:
+    std::string Owner() const;                           // of the parameters, for their errors
     int CountSlots(eTeam team, const std::function<bool(const cCreatureSlotInst&)>& which) const;
 };

@@ -1,0 +1,4 @@
+// Makes all card, hero and ability classes known to the engine: once, before the first battle.
+#pragma once
+
+void RegisterClasses();
