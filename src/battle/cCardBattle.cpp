@@ -80,6 +80,7 @@ cCallback cCardBattle::WhileAlive(cCallback run) const {
 }
 
 bool cCardBattle::InTutorial() const { return mHost.Tutorial && mHost.Tutorial->IsTutorialInProgress(); }
+bool cCardBattle::InTutorial(std::string_view sequence) const { return InTutorial() && mHost.Tutorial->SequenceName() == sequence; }
 
 void cCardBattle::CountHeroStat(eTeam team, std::string_view name, int amount) const {
     if (iPlayerStats* stats = Stats(); stats && team == cBattleMgr::MY_TEAM) stats->UpdateHeroStat(Hero(team).DefId, name, amount);

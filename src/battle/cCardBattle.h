@@ -143,6 +143,7 @@ public:
     void Later(double seconds, cCallback run);           // at once without a scheduler
     cCallback WhileAlive(cCallback run) const;           // for what is called back from outside
     bool InTutorial() const;
+    bool InTutorial(std::string_view sequence) const;
     // The local player's record, or null: on clones, without a player, and unless `always` in battles that do not count.
     iPlayerStats* Stats(bool always = false) const { return BattleIsOriginal && (StatsEnabled || always) ? mHost.Player : nullptr; }
     // Both count only for the local player's side, the first for its hero.
