@@ -9,6 +9,8 @@ struct cCreatureCardDef;
 struct cWorldCardDef;
 
 struct cCardDef {
+    static constexpr bool IGNORE_GRANT_ALL_RESTRICTIONS = true;     // players who are granted all cards get those of every set
+
     cCardDef() = default;                               // tests make their own
     explicit cCardDef(const cJson& object);
     virtual ~cCardDef() = default;

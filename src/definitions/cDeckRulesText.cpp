@@ -24,9 +24,11 @@ int mostCopies(const cDeckRules::cCards& cards) {
     return most;
 }
 
-template<class Limits> bool breaksSome(const Limits& rarities, const cDeckRules::cCards& cards) {
-    for (std::size_t i = 0; i < rarities.size(); ++i)
-        if (rarities[i] > -1 && cDeckRules::CountCardsInDeckWithRarity(cards, eRarities(i)) > rarities[i]) return true;
+bool hasTooManyOfSomeRarity(const cDeckRules::cCards& cards, const cDeckRules& rules) {
+    for (std::size_t i = 0; i < rules.MaxRarities.size(); ++i) {
+        const int most = rules.MaxRarities[i];
+        if (most > -1 && cDeckRules::CountCardsInDeckWithRarity(cards, eRarities(i)) > most) return true;
+    }
     return false;
 }
 
@@ -58,10 +60,8 @@ std::string cDeckRules::GetFormattedRules(const cDeckDef* deck) const {
     const auto limit = [&](std::string_view key, int most, int count) {
         if (most != -1) line(ruleText(key, most), count > most);
     };
-    const auto holds = [&](auto isWrong) {
-        return std::ranges::any_of(
-            cards, isWrong, [&](int id) -> auto& { return data.GetCardDef(id); });
-    };
+    const auto cardOf = [&](int id) -> const cCardDef& { return data.GetCardDef(id); };
+    const auto holds = [&](auto isWrong) { return std::ranges::any_of(cards, isWrong, cardOf); };
 
     const int size = int(cards.size());
     line(replaceFirst(replaceFirst(ruleText("deck_size"), "[min]", std::to_string(MinDeckSize)), "[max]",
@@ -74,7 +74,7 @@ std::string cDeckRules::GetFormattedRules(const cDeckDef* deck) const {
         line(replaceFirst(ruleText("hero_quorvan"), "[quorvan]", L("quorvan_name_" + toLower(textOf(HeroQuorvan)))),
              hero && hero->Quorvan != HeroQuorvan);
     if (std::ranges::any_of(MaxRarities, [](int most) { return most != -1; }))
-        line(RaritiesText(), breaksSome(MaxRarities, cards));
+        line(RaritiesText(), hasTooManyOfSomeRarity(cards, *this));
     if (MaxCopiesOfSingleCard != USUAL_COPIES) limit("max_copies", MaxCopiesOfSingleCard, mostCopies(cards));
     if (QuorvanOnlyCards)
         line(ruleText("quorvans_only_enabled"), holds([&](const cCardDef& card) { return !IsQuorvanAllowed(card, *hero); }));

@@ -358,7 +358,7 @@ const cWallpostRewardDef& cDefDataMgr::GetWallpostRewardByType(std::string_view 
 void cDefDataMgr::FeaturedData(const cJson& data) {
     auto cards = std::make_unique<const cLimitedSaleDef>(member(data, "FeaturedCards"));
     auto pack = std::make_unique<const cFeaturedPackDef>(member(data, "FeaturedPack"));
-    mFeaturedExpiryTime = parseInt(member(data, "ExpiryDateUtc"));
+    mFeaturedExpiryTime = std::strtoll(asText(member(data, "ExpiryDateUtc")).c_str(), nullptr, 10);
     mLimitedSaleDef = std::move(cards);
     mFeaturedPackDef = std::move(pack);
     mSpecialCard = asInt(member(data, "SpecialCard"));

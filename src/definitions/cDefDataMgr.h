@@ -62,7 +62,7 @@ struct cWallpostRewardDef;
 
 class cDefDataMgr {
 public:
-    // The text of a document as the archive holds it, by its name; throws when there is none.
+    // The text of a document as the archive holds it, by its name; empty or an error when there is none.
     using cDocuments = cGlobals::cDataFiles;
     // Records by id, or by the name that they are asked for; lists stand in the order of their document.
     template<class Def, class Key = int> using cTable = std::map<Key, std::unique_ptr<Def>, std::less<>>;
@@ -106,7 +106,7 @@ public:
     const cList<cBundleDef>& SpecialBundleDefs() const { return mSpecialBundleDefs; }   // all
     const cList<cStarterPackDef>& StarterPacks() const { return mStarterPackDefs; }
     const cList<cUpgradeDef>& UpgradeDefs() const { return mUpgradeDefs; }
-    const cList<cGemStoreDef>& GemStoreDefs() const { return mGemStoreDefs; }         // enabled ones
+    const cList<cGemStoreDef>& GemStoreDefs() const { return mGemStoreDefs; }           // enabled ones
     const cList<cTournamentCreditStoreDef>& TournamentCreditStoreDefs() const { return mTournamentCreditStoreDefs; }
     const cList<cHeroStoreDef>& HeroStoreDefs() const { return mHeroStoreDefs; }
     const cList<cCardStoreDef>& GuildCardStoreDefs() const { return mGuildCardStoreDefs; }

@@ -1,4 +1,5 @@
 #include "cCardStoreDef.h"
+#include "cConstants.h"
 #include "cDeploymentConfig.h"
 #include "cExpansionDef.h"
 #include "cSmallGame.h"
@@ -9,16 +10,18 @@ const cJson GUILD_OFFER{{"CardDefId", 1},   {"Enabled", false}, {"Price1", 0},
 
 TEST(Loading, RefusesDocumentsThatCannotBeRead) {
     cSmallGame game;
+    cJson credits{{"TournamentCreditAmount", 5}, {"BonusGemAmount", 0}, {"ShowMostPopularFlag", 0},
+                  {"ShowBestValueFlag", 0},      {"Price1", 1},         {"Price2", 1},
+                  {"Price_portal_", 1}};
+    for (const std::string_view portal : cConstants::PORTALS) credits["Price_portal_" + std::string(portal)] = 1;
+    credits["ZevuItem"] = {{"skuId", 99}, {"skuUnitPrice", 1}, {"itemId", 1}, {"name", "Credits"}, {"imageUrl", "credits.png"}};
+    game["storeData"]["TournamentCreditPacks"].push_back(credits); // a failed load must not keep the item's number
     const std::string deep = std::string(5000, '[') + std::string(5000, ']');
-    const std::pair<std::string, std::string> cases[] = {{"not Base64!", "not Base64"},
-                                                         {base64("{\"Ads\": ["), "cut short"},
-                                                         {base64("plain text"), "not JSON"},
-                                                         {base64(deep), "too deep"},
-                                                         {"", "empty"}};
-    for (const auto& [text, what] : cases) {
-        const std::string error =
-            errorOf([&] { game.Load([&](const std::string& name) { return name == "ads" ? text : game.TextOf(name); }); });
-        EXPECT_TRUE(error.starts_with("Data document ads cannot be read. ")) << what << ": " << error;
+    for (const std::string& text :
+         {std::string("not Base64!"), base64("{\"Ads\": ["), base64("no JSON"), base64(deep), std::string()}) {
+        const auto documents = [&](const std::string& name) { return name == "ads" ? text : game.TextOf(name); };
+        const std::string error = errorOf([&] { game.Load(documents); });
+        EXPECT_TRUE(error.starts_with("Data document ads cannot be read. ")) << text.substr(0, 40) << ": " << error;
         EXPECT_EQ(cGlobals::GameData, nullptr);
     }
     game.Load();
@@ -102,7 +105,7 @@ TEST(Loading, KeepsTheLastOfTwoCardsWithOneId) {
 
 TEST(Loading, ShowsAdministratorsEverything) {
     cSmallGame game;
-    game["expansionDefs"]["Expansions"] = {expansionNamed(0, "Alpha")};
+    game["expansionDefs"]["Expansions"].push_back(expansionNamed(0, "Alpha"));
     game.AddHero({{"Enabled", 2}});
     game.Load();
     cDefDataMgr& data = *cGlobals::GameData;

@@ -4,6 +4,7 @@
 #include "cDeckDef.h"
 #include "cDeckRules.h"
 #include "cDefDataMgr.h"
+#include "cExpansionDef.h"
 #include "cLadderRules.h"
 #include "cPackDef.h"
 #include "cVipLevelDef.h"
@@ -55,7 +56,6 @@ TEST_F(RealData, HoldsWhatTheCodeNames) {
     for (int level = 0; level < int(mData.VipLevelDefs().size()); ++level) EXPECT_NO_THROW(mData.GetVipLevelDef(level));
     for (int upgrade = 1; upgrade <= 15; ++upgrade)
         EXPECT_NO_THROW(mData.GetUpgradeDef("maxenergyupgrade_" + std::to_string(upgrade) + "_new"));
-    EXPECT_NO_THROW(cWarDeckRules());
 }
 
 TEST_F(RealData, GivesDecksThatTheRulesAllow) {
@@ -82,4 +82,21 @@ TEST_F(RealData, FillsThePlaceholdersOfAbilities) {
             EXPECT_EQ(hero->AbilityDescription(ability).find('['), std::string::npos)
                 << id << ": " << hero->AbilityDescription(ability);
         }
+}
+
+TEST_F(RealData, HasATextForEveryDeckRule) {
+    cDeckRules rules;
+    rules.MaxRarities = {1, 2, 3, 4, 5};
+    rules.MinManaCardCost = rules.MaxManaCardCost = rules.MaxNumUnalignedCards = rules.MaxCopiesOfSingleCard = rules.MaxQuorvans =
+        1;
+    rules.MaxCreatureCards = rules.MaxSpellCards = rules.MaxGearCards = rules.MaxRuneCards = 1;
+    rules.QuorvanOnlyCards = rules.AllianceOnlyCards = true;
+    rules.BannedCards = {1};
+    for (const auto& [id, set] : mData.ExpansionDefs()) rules.AllowedSetDefIds.push_back(id);
+    for (const eQuorvans faction : {ANCIENT, MYSTICAL, LIGHT, NONE, DARK, ELEMENTAL, ALCHEMY, NO_QUORVAN}) {
+        rules.HeroQuorvan = faction;
+        rules.SpecificHero = faction == NO_QUORVAN ? 0 : -1;
+        EXPECT_EQ(rules.GetFormattedRules().find('['), std::string::npos) << rules.GetFormattedRules();
+    }
+    EXPECT_EQ(cWarDeckRules().RulesDescription.find('['), std::string::npos);
 }
