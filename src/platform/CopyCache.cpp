@@ -80,29 +80,43 @@ void CopyCache::MakeRoom() {
     }
 }
 
+namespace {
+
+struct Place {                                          // of a copy, in whole device pixels
+    double left, top, right, bottom;
+    Matrix toCopy;                                      // from the picture's own pixels
+};
+
+Place turnedPlace(const Matrix& m, const Rect& box) {
+    double left = std::floor(box.x), top = std::floor(box.y);
+    return {left, top, std::ceil(box.Right()), std::ceil(box.Bottom()), {m.a, m.b, m.c, m.d, m.tx - left, m.ty - top}};
+}
+
+Place uprightPlace(const Matrix& m, const Rect& box) {  // fills its pixels, so that neighbours meet
+    double left = std::round(box.x), top = std::round(box.y);
+    double right = std::max(left + 1, std::round(box.Right())), bottom = std::max(top + 1, std::round(box.Bottom()));
+    double stretchX = (right - left) / box.w, stretchY = (bottom - top) / box.h;
+    return {left, top, right, bottom,
+            {m.a * stretchX, 0, 0, m.d * stretchY, m.a < 0 ? right - left : 0, m.d < 0 ? bottom - top : 0}};
+}
+
+}
+
 void CopyCache::Replace(DrawCommand& command) {
-    const Matrix& m = command.matrix;
-    Matrix unchanged{1, 0, 0, 1, m.tx, m.ty};
     if (!command.image || !command.image->Read()) return;
-    Rect box = m.Bounds(command.area);
-    bool isToBeScaled = command.resting && m != unchanged && box.w * box.h < MOST_PIXELS;
-    if (isToBeScaled) {
-        double left = std::floor(box.x), top = std::floor(box.y), right = std::ceil(box.Right()), bottom = std::ceil(box.Bottom());
-        Matrix toCopy{m.a, m.b, m.c, m.d, m.tx - left, m.ty - top};
-        if (m.Upright()) {                              // fills whole pixels, so that neighbours meet
-            left = std::round(box.x), top = std::round(box.y);
-            right = std::max(left + 1, std::round(box.Right())), bottom = std::max(top + 1, std::round(box.Bottom()));
-            double stretchX = (right - left) / box.w, stretchY = (bottom - top) / box.h;
-            toCopy = {m.a * stretchX, 0, 0, m.d * stretchY, m.a < 0 ? right - left : 0, m.d < 0 ? bottom - top : 0};
-        }
-        command.image = Find(command, toCopy, int(right - left), int(bottom - top));
-        command.matrix = {1, 0, 0, 1, left, top};
-        command.area = {0, 0, right - left, bottom - top};
+    const Matrix m = command.matrix;
+    const Rect box = m.Bounds(command.area);
+    bool isScaled = m != Matrix{1, 0, 0, 1, m.tx, m.ty};
+    if (isScaled && command.resting && box.w * box.h < MOST_PIXELS) {
+        Place place = m.Upright() ? uprightPlace(m, box) : turnedPlace(m, box);
+        command.area = {0, 0, place.right - place.left, place.bottom - place.top};
+        command.image = Find(command, place.toCopy, int(command.area.w), int(command.area.h));
+        command.matrix = {1, 0, 0, 1, place.left, place.top};
     } else if (!command.colour.KeepsColours()) {
         command.image = Find(command, {}, command.image->w, command.image->h);
     }
-    if (command.colour.add[3] != 0) command.colour.mul[3] = 1;          // the copy is as clear as it shall be
-    command.colour = ColourTransform{{1, 1, 1, command.colour.mul[3]}, {}};
+    bool isAlphaInCopy = command.colour.add[3] != 0;
+    command.colour = ColourTransform{{1, 1, 1, isAlphaInCopy ? 1 : command.colour.mul[3]}, {}};
 }
 
 void CopyCache::Make(ThreadPool* threads) {

@@ -23,6 +23,7 @@ public:
     Timer Every(Node* owner, double seconds, std::function<void()>, int rounds = -1);   // 0: every step
 
     template <class T> Tween<T> Animate(T* node, double seconds) { return {Start(node, seconds), node}; }
+    template <class T> Tween<T> Animate(const Ref<T>& node, double seconds) { return Animate(node.get(), seconds); }
     void KillTweens(Node* root, bool finish = false);   // of the node and all below it
 
     std::function<void(double seconds)> afterStep;      // for what moves by itself: clips, carets, silent music

@@ -60,6 +60,7 @@ void Stage::Hover(const Ref<Node>& over) {              // each node hears of it
 void Stage::Pointer(On kind, Point at, bool touch) {
     mPointerAt = at;
     mTouch = touch;
+    mIsOverStage = !touch;                              // a finger rests nowhere
     Ref<Node> target = Under(at);
     Hover(target);
     if (kind == On::Down) {
@@ -86,7 +87,12 @@ void Stage::SendTap(Node& releasedOn) {                 // to the nearest node t
 }
 
 void Stage::PointerRests() {
-    if (!mTouch) Hover(Under(mPointerAt));
+    if (mIsOverStage) Hover(Under(mPointerAt));
+}
+
+void Stage::PointerLeft() {
+    mIsOverStage = false;
+    Hover(nullptr);
 }
 
 bool Stage::Hand() const {

@@ -15,6 +15,7 @@ public:
     void Pointer(On downUpOrMove, Point, bool touch = false);
     Point PointerAt() const { return mPointerAt; }
     void PointerRests();                                // the display changed below it: only Over and Out follow
+    void PointerLeft();                                 // the window
     bool Hand() const;                                  // the pointer lies on something to tap
     // To the focused node, then up; but to nobody while the input method composes a text.
     void Key(int key, bool ctrl = false, bool alt = false, bool shift = false);
@@ -44,7 +45,7 @@ private:
     Weak<Node> mFocus, mPressed;
     std::vector<Weak<Node>> mHovered, mAdvancing;
     Point mPointerAt, mPressedAt;
-    bool mMoved = false, mTouch = false, mCtrl = false, mAlt = false, mShift = false;
+    bool mIsOverStage = false, mMoved = false, mTouch = false, mCtrl = false, mAlt = false, mShift = false;
 };
 
 }

@@ -12,6 +12,7 @@ std::unique_ptr<Window> Window::Open(const Stage& stage) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");      // or every tap arrives twice
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");               // or compositions are cut at 32 bytes
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");             // the list of choices
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return nullptr;
     bool isUnseen = !SDL_getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
     if (!isUnseen) return std::unique_ptr<Window>(new Window(stage));
@@ -39,11 +40,13 @@ Window::~Window() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+// The frame around the window is known only once it is shown.
 void Window::Fit() {
     SDL_Rect screen;
-    if (SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(mWindow)), &screen)) return;
     int top = 0, left = 0, bottom = 0, right = 0;
     SDL_GetWindowBordersSize(mWindow, &top, &left, &bottom, &right);
+    if (std::exchange(mFrameHigh, top + bottom) == top + bottom) return;
+    if (SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(mWindow)), &screen)) return;
     double scale = std::min((screen.w - left - right) / mUnitsWide, (screen.h - top - bottom) / mUnitsHigh);
     int wide = int(mUnitsWide * scale), high = int(mUnitsHigh * scale);
     SDL_SetWindowSize(mWindow, wide, high);
@@ -118,7 +121,9 @@ void Window::Handle(const SDL_Event& event, Stage& stage) {
             break;
         }
         case SDL_WINDOWEVENT:
+            Fit();
             mIsStale = true;
+            if (event.window.event == SDL_WINDOWEVENT_LEAVE) stage.PointerLeft();
             break;
         case SDL_RENDER_TARGETS_RESET: case SDL_RENDER_DEVICE_RESET:
             mTextureWide = 0;                           // its pixels are lost

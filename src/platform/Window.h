@@ -35,7 +35,7 @@ private:
     SDL_Renderer* mRenderer = nullptr;
     SDL_Texture* mTexture = nullptr;
     SDL_Cursor *mArrow = nullptr, *mHand = nullptr;
-    int mTextureWide = 0, mTextureHigh = 0;
+    int mTextureWide = 0, mTextureHigh = 0, mFrameHigh = -1;
     std::int64_t mFinger = 0;
     bool mFingerIsDown = false, mIsClosed = false, mIsStale = true, mShowsHand = false;
     Weak<TextInput> mInput;

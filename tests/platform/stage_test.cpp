@@ -95,6 +95,10 @@ TEST_F(StageTest, HoverFollowsTheMouseAndEndsWithTheFinger) {
     button->x = 300;
     stage.PointerRests();
     EXPECT_EQ(Heard(), "over out ") << "the display moved away below a resting mouse";
+    button->x = 0;
+    stage.PointerLeft();
+    stage.PointerRests();
+    EXPECT_EQ(Heard(), "");
 }
 
 // A popup that closes itself in its own click, while a timer and a tween of it still run.
@@ -126,7 +130,7 @@ TEST_F(StageTest, NothingLateReachesWhatIsCleanedUp) {
     auto screen = Box(stage, "screen", 0, 0), child = Box(*screen, "child", 0, 0);
     auto reply = child->Bind([&](int value) { heard += std::to_string(value); });
     stage.Listen(On::Move, child, [&](Event&) { heard += "move"; });
-    app.time.Animate(child.get(), 1).To<&Node::x>(100).Step([&] { heard += "step"; }).Done([&] { heard += "done"; });
+    app.time.Animate(child, 1).To<&Node::x>(100).Step([&] { heard += "step"; }).Done([&] { heard += "done"; });
     reply(1);
     EXPECT_EQ(Heard(), "1");
     screen->CleanUp();
@@ -157,7 +161,7 @@ TEST_F(StageTest, AnErrorEndsOneCallbackOnly) {
     button->Listen(On::Tap, button, [](Event&) { throw std::runtime_error("tap"); });
     Hear(*button, On::Tap, "still heard");
     int steps = 0;
-    app.time.Animate(button.get(), 1).To<&Node::x>(100).Step([&] { ++steps; throw std::runtime_error("step"); });
+    app.time.Animate(button, 1).To<&Node::x>(100).Step([&] { ++steps; throw std::runtime_error("step"); });
     Tap({5, 5});
     app.time.Advance(1);
     App::onError = nullptr;

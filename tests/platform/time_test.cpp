@@ -48,7 +48,7 @@ TEST_F(TimeTest, MissedRoundsAreLeftOutAfterAStall) {
 }
 
 TEST_F(TimeTest, TweensMoveAndEnd) {
-    time.Animate(node.get(), 1).To<&Node::x>(100).To<&Node::alpha>(0).Done(Say("done"));
+    time.Animate(node, 1).To<&Node::x>(100).To<&Node::alpha>(0).Done(Say("done"));
     time.Advance(.5);
     EXPECT_NEAR(node->x, 75, .01) << "quadratic, slowing down";
     time.Advance(.5);
@@ -56,22 +56,22 @@ TEST_F(TimeTest, TweensMoveAndEnd) {
     EXPECT_EQ(node->alpha, 0);
     EXPECT_EQ(Heard(), "done ");
 
-    time.Animate(node.get(), 1).Delay(1).Ease(ease::Linear).To<&Node::x>(0);
+    time.Animate(node, 1).Delay(1).Ease(ease::Linear).To<&Node::x>(0);
     time.Advance(.5);
     node->x = 40;                                       // start values are read after the delay
     time.Advance(1);
     EXPECT_NEAR(node->x, 20, .01);
 
-    time.Animate(node.get(), 0).To<&Node::y>(5).Done(Say("at once"));
+    time.Animate(node, 0).To<&Node::y>(5).Done(Say("at once"));
     time.Advance(1. / 60);
     EXPECT_EQ(node->y, 5);
     EXPECT_EQ(Heard(), "at once ");
 }
 
 TEST_F(TimeTest, ALaterTweenTakesItsPropertyOver) {
-    time.Animate(node.get(), 1).To<&Node::x>(100).To<&Node::y>(100).Done(Say("first"));
+    time.Animate(node, 1).To<&Node::x>(100).To<&Node::y>(100).Done(Say("first"));
     time.Advance(.5);
-    time.Animate(node.get(), 1).To<&Node::x>(0).Done(Say("second"));
+    time.Animate(node, 1).To<&Node::x>(0).Done(Say("second"));
     time.Advance(.6);
     EXPECT_EQ(Heard(), "first ");
     EXPECT_LT(node->x, 75);
@@ -81,7 +81,7 @@ TEST_F(TimeTest, ALaterTweenTakesItsPropertyOver) {
 }
 
 TEST_F(TimeTest, TweensRepeatThereAndBack) {
-    auto blink = time.Animate(node.get(), 1).Ease(ease::Linear).Repeat(-1, true, .5).To<&Node::x>(100);
+    auto blink = time.Animate(node, 1).Ease(ease::Linear).Repeat(-1, true, .5).To<&Node::x>(100);
     auto at = [&](double seconds) { return time.Advance(seconds), node->x; };
     EXPECT_NEAR(at(.25), 25, .01);
     EXPECT_NEAR(at(1), 100, .01) << "pause";
@@ -91,16 +91,16 @@ TEST_F(TimeTest, TweensRepeatThereAndBack) {
     EXPECT_NEAR(at(.5), 75, .01);
 
     node->x = 10;
-    time.Animate(node.get(), 1).Repeat(2, true).To<&Node::x>(100).Done(Say("back"));
+    time.Animate(node, 1).Repeat(2, true).To<&Node::x>(100).Done(Say("back"));
     EXPECT_NEAR(at(2), 10, .01);
     EXPECT_EQ(Heard(), "back ");
 }
 
 TEST_F(TimeTest, TweensFinishAtOnceWithAllBelow) {
     auto child = node->Add(New<Node>()), other = app.stage->Add(New<Node>());
-    time.Animate(child.get(), 1).Delay(5).To<&Node::x>(100).Done(Say("child"));
-    time.Animate(node.get(), 1).To<&Node::x>(100).Done(Say("node"));
-    time.Animate(other.get(), 1).To<&Node::x>(100).Done(Say("other"));
+    time.Animate(child, 1).Delay(5).To<&Node::x>(100).Done(Say("child"));
+    time.Animate(node, 1).To<&Node::x>(100).Done(Say("node"));
+    time.Animate(other, 1).To<&Node::x>(100).Done(Say("other"));
     time.KillTweens(node, true);
     EXPECT_EQ(child->x + node->x, 200);
     EXPECT_EQ(Heard(), "child node ");
@@ -112,9 +112,9 @@ TEST_F(TimeTest, TweensFinishAtOnceWithAllBelow) {
 
 TEST_F(TimeTest, TimelinesRunInTurnAndOverlap) {
     Timeline timeline;
-    timeline.Then(time.Animate(node.get(), 1).To<&Node::x>(100).Done(Say("x")));
-    timeline.Then(time.Animate(node.get(), 1).To<&Node::y>(100).Done(Say("y")), -.5);
-    timeline.At(.25, time.Animate(node.get(), .25).To<&Node::alpha>(0).Done(Say("alpha")));
+    timeline.Then(time.Animate(node, 1).To<&Node::x>(100).Done(Say("x")));
+    timeline.Then(time.Animate(node, 1).To<&Node::y>(100).Done(Say("y")), -.5);
+    timeline.At(.25, time.Animate(node, .25).To<&Node::alpha>(0).Done(Say("alpha")));
     EXPECT_EQ(timeline.end, 1.5);
     time.Advance(.75);
     EXPECT_GT(node->y, 0);
@@ -143,7 +143,7 @@ TEST(App, RunsPostedWorkBeforeTimersAndTweens) {
     App app;
     std::string order;
     app.time.Every(0, [&] { order += "timer "; }, 1);
-    app.time.Animate(app.stage.get(), 0).Done([&] { order += "tween "; });
+    app.time.Animate(app.stage, 0).Done([&] { order += "tween "; });
     app.Post([&] { order += "posted "; });
     app.Turn(1. / 60);
     EXPECT_EQ(order, "posted timer tween ");
