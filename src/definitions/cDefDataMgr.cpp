@@ -295,10 +295,6 @@ const cDeckRules& cDefDataMgr::GetDeckRule(int id) const {
     throw cGameError("Deck rule " + std::to_string(id) + " does not exist");
 }
 
-void cDefDataMgr::AddDeckRule(std::unique_ptr<const cDeckRules> rules) {
-    mDeckRules.insert_or_assign(rules->DefId, std::move(rules));
-}
-
 const cBeginnerLadderOpponent& cDefDataMgr::GetBeginnerLadderOpponent(int id) const {
     if (const auto* opponent = findFirst(mBeginnerLadderOpponents, &cBeginnerLadderOpponent::Id, id)) return *opponent;
     throw cGameError("Beginner Ladder opponent with id '" + std::to_string(id) + "' does not exist!");

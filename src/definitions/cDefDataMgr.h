@@ -178,7 +178,6 @@ public:
     const cTable<const cDeckRules>& DeckRules() const { return mDeckRules; }
     const cList<cBeginnerLadderOpponent>& BeginnerLadderOpponents() const { return mBeginnerLadderOpponents; }
     const cDeckRules& GetDeckRule(int id) const;
-    void AddDeckRule(std::unique_ptr<const cDeckRules> rules);
     const cBeginnerLadderOpponent& GetBeginnerLadderOpponent(int id) const;
     static constexpr int WeeklyLadderIndex = -1;        // no ladder is the weekly one
     int WeeklyArenaRotateTime() const;                  // seconds
