@@ -14,6 +14,7 @@ App::App(bool window, Ref<Stage> root) : App(root, openWindow(window, *root)) {}
 
 App::App(Ref<Stage> root, std::unique_ptr<Window> window)
     : stage(std::move(root)), audio(window ? Audio::Open() : Audio::Silent()), mWindow(std::move(window)) {
+    sCurrent = this;
     time.afterStep = [this](double seconds) {
         stage->Advance(seconds);
         Guarded([&] { audio->Advance(seconds); });
@@ -50,11 +51,12 @@ void App::Turn(double seconds) {
     if (mWindow && !mWindow->HandleInput(*stage)) Quit();
     RunPosted();
     time.Advance(seconds, MOST_STEPS);
-    if (!mWindow) return;
-    auto changed = Draw(mWindow->Density());
-    if (!changed.empty()) stage->PointerRests();
-    mWindow->Follow(*stage);
-    mWindow->Show(*mScreen, changed);
+    if (mWindow) Guarded([this] {
+        auto changed = Draw(mWindow->Density());
+        if (!changed.empty()) stage->PointerRests();
+        mWindow->Follow(*stage);
+        mWindow->Show(*mScreen, changed);
+    });
 }
 
 std::vector<Rect> App::Draw(double density) {

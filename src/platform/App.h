@@ -10,11 +10,12 @@ namespace ui {
 class Compositor;
 class Window;
 
-// The display, its clock, its sound and, if wanted, its window. One in a process; tests make it without a window.
+// The display, its clock, its sound and, if wanted, its window. Tests make it without a window.
 class App {
 public:
     explicit App(bool window = false, double unitsWide = 1024, double unitsHigh = 768);
     ~App();
+    static App& Current() { return *sCurrent; }         // there is one in a process, made before any widget
     bool HasWindow() const { return mWindow != nullptr; }               // none where there is no display
     void Run();                                         // turns until the window is closed or `Quit` is called
     void Quit() { mQuit = true; }
@@ -36,6 +37,7 @@ private:
     std::vector<Rect> Draw(double density);             // the areas that changed
     void RunPosted();
 
+    static inline App* sCurrent = nullptr;
     std::unique_ptr<Window> mWindow;
     std::unique_ptr<Compositor> mCompositor;            // from the first picture on
     std::unique_ptr<Bitmap> mScreen;

@@ -7,7 +7,8 @@
 namespace ui {
 
 static std::size_t area(int wide, int high) {
-    if (wide < 0 || high < 0 || wide > Bitmap::LARGEST_SIDE || high > Bitmap::LARGEST_SIDE)
+    auto isSide = [](int length) { return length >= 0 && length <= Bitmap::LARGEST_SIDE; };
+    if (!isSide(wide) || !isSide(high) || wide * high > Bitmap::MOST_PIXELS)
         throw cGameError("A picture of " + std::to_string(wide) + " x " + std::to_string(high) + " pixels is too large");
     return std::size_t(wide) * std::size_t(high);
 }

@@ -23,7 +23,7 @@ using BitmapRef = std::shared_ptr<Bitmap>;
 // A picture of premultiplied ARGB pixels. It may be made and decoded on any thread.
 class Bitmap {
 public:
-    static constexpr int LARGEST_SIDE = 8192;
+    static constexpr int LARGEST_SIDE = 16384, MOST_PIXELS = 1 << 25;
 
     Bitmap(int pixelsWide, int pixelsHigh, double density = 1);         // all transparent
     static BitmapRef Decode(std::span<const std::byte> pngOrJpeg);      // throws when it is neither, or too large

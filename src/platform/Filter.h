@@ -5,7 +5,8 @@
 namespace ui {
 
 // What is done to the finished picture of a node. Filters are kept as pictures while the content below them stays the
-// same: put them on what stands still, not around a running clip.
+// same: put them on what stands still, not around a running clip. A shadow without blur is a plain copy in one colour,
+// which follows a text input in all that it shows.
 struct Filter {
     enum Kind : std::uint8_t { Glow, Shadow, Recolour } kind = Glow;    // as it stands: the black outline of texts
     Colour colour = 0xFF000000;

@@ -106,6 +106,9 @@ TEST_F(DrawingTest, FiltersReachBeyondTheirContent) {
     picture->filters = {Filter{Filter::Shadow, 0x80000000, 0, 1, 5, 90}};
     expectColour(Shown(25, 33), 0xFF808080);
     expectColour(Shown(25, 18), 0xFFFFFFFF);
+    picture->filters = {Filter{Filter::Shadow, 0xFF000000, 0, 1, 1.5f, 45}};
+    expectColour(Shown(30, 30), 0xFF000000);
+    expectColour(Shown(31, 31), 0xFFFFFFFF);
     Filter grey{Filter::Recolour};
     grey.matrix = {0, 0, .5f, 0, 0, 0, 0, .5f, 0, 0, 0, 0, .5f, 0, 0, 0, 0, 0, 1, 0};
     picture->filters = {grey};
