@@ -1,0 +1,88 @@
+// Bases and words that cards in several files share.
+#pragma once
+#include "classes.h"
+
+inline bool isGrounded(const cCreatureInst& creature) { return creature.AbilityValue(FLYING) <= 0; }
+
+// Moves a creature into its new owner's slot of the same number, unless something forbids that: then null.
+inline cCreatureInst* takeOver(cSlotPos at, eTeam newOwner) {
+    cCardBattle& battle = manager().CurrentBattle();
+    if (!manager().Condition_CanCreatureBeStolen(battle.Slot(at))) return nullptr;
+    const cSlotPos to{newOwner, at.Slot};
+    manager().Execute(cCommandSlotSwapCreature{at, to});
+    cCreatureInst* taken = battle.Slot(to).Creature();
+    if (taken->IsAlive) taken->CalculateSummoningSickness();
+    return taken;
+}
+
+// For hero stars that collect kinds of keywords and statuses: which of them an effect changes on a creature.
+class cChangedKinds {
+public:
+    explicit cChangedKinds(const cCreatureInst& creature) : mCreature(creature) {
+        if (manager().CurrentBattle().Stats()) mBefore.emplace(creature);       // it costs more than most effects
+    }
+    std::uint32_t Bits(std::uint32_t (*bitOf)(eAbilities)) const {
+        if (!mBefore) return 0;
+        std::uint32_t bits = 0;
+        for (const cCreatureStateDelta& delta : cCreatureStateSnapshot(mCreature).GetSnapshotDeltas(*mBefore)) bits |= bitOf(delta.DeltaType);
+        return bits;
+    }
+
+private:
+    const cCreatureInst& mCreature;
+    std::optional<cCreatureStateSnapshot> mBefore;
+};
+
+// ---- hero abilities
+
+// Aimed at a creature or gear that costs little, on either side.
+template<int MaxMana, eTargetTeam AiSide = EITHER> struct cCheapTargetAbility : cTargetedAbility<CREATUREORGEAR, EITHER, AiSide> {
+    bool CanTargetCreature(cSlotPos at) const override { return this->StatAt(at, MANACOST) <= MaxMana; }
+    bool CanTargetGear(const cGearInst& gear) const override { return gear.ManaCost <= MaxMana; }
+};
+
+// Gives a creature the same every time.
+struct cGift {
+    eAbilities Name;
+    int Amount = 1;
+};
+template<eTargetTeam AiSide, cGift... Gifts> struct cGivingAbility : cTargetedAbility<CREATURE, EITHER, AiSide> {
+    void UseAbilityCreatureTarget(cSlotPos at) override {
+        this->Give({{Gifts.Name, Gifts.Amount}...}, at);
+        this->NotifyAbilityUsed();
+    }
+};
+
+// Aimed at an own slot without a creature or corpse.
+struct cEmptySlotAbility : cTargetedAbility<CREATURE_SLOT, FRIENDLY> {
+    bool CanTargetCreatureSlot(cSlotPos at) const override { return at.Team == Own() && IsEmpty(at); }
+};
+
+// Its use only arms it: until the next turn starts, or until it has acted, it answers to what happens.
+struct cArmedAbility : cUntargetedAbility {
+    void UseAbilityNoTarget() override {
+        mIsActive = true;
+        NotifyAbilityUsed();
+    }
+    void Effect_ThisStartTurn(eTeam, double) override { mIsActive = false; }
+    void CopyOwnState(const cBattleObjects& from) override {
+        cUntargetedAbility::CopyOwnState(from);
+        mIsActive = static_cast<const cArmedAbility&>(from).mIsActive;
+    }
+
+protected:
+    bool mIsActive = false;
+};
+
+// Using it twice in one turn counts for a hero star, once a turn.
+template<class Ability> struct cTwiceATurn : Ability {
+    void Effect_ThisStartTurn(eTeam, double) override { mUsesThisTurn = 0; }
+
+protected:
+    void CountUse(std::string_view statistic) {
+        if (this->CountsForStatistics() && ++mUsesThisTurn == 2) this->CountStat(statistic);
+    }
+
+private:
+    int mUsesThisTurn = 0;
+};
