@@ -23,5 +23,6 @@ public:
 
 private:
     void Announce(cGearInst& gear, bool deathEffect);
+    bool Remove(const cGearInst& gear);                  // false when it had gone before
     std::array<cList<cGearInst*>, 2> mGear;
 };

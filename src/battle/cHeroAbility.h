@@ -2,6 +2,7 @@
 #pragma once
 #include "cBattleObjects.h"
 
+struct cHeroAbilityCharge;
 struct cHeroInst;
 inline constexpr bool NeedsTarget = true, NoTarget = false;
 
@@ -21,6 +22,8 @@ struct cHeroAbility : cBattleObjects {
     const cHeroInst& Hero() const;
 
     virtual bool IsReadyToUse() const { return mLevel > 0; }
+    virtual cHeroAbilityCharge* AsCharge() { return nullptr; }          // null for one without charges
+    const cHeroAbilityCharge* AsCharge() const { return const_cast<cHeroAbility*>(this)->AsCharge(); }
     // What may be aimed at. These change nothing, because the screen and the computer opponent ask them freely.
     virtual bool CanTargetCreature(cSlotPos) const { return false; }
     virtual bool CanTargetHero(eTeam) const { return false; }
@@ -49,6 +52,8 @@ protected:
 struct cHeroAbilityCharge : cHeroAbility {
     int Charges = 0, MaxCharges = GetMaxCharges();
     bool IsReadyToUse() const override { return Charges >= MaxCharges; }
+    using cHeroAbility::AsCharge;
+    cHeroAbilityCharge* AsCharge() override { return this; }
 
 protected:
     using cHeroAbility::cHeroAbility;

@@ -104,6 +104,8 @@ public:
 private:
     void CheckForFullHand();
     void PayAndRemoveSelectedCard();
+    template<class Test, class Act> bool CastSpell(Test&& mayBeCast, Act&& act);
+    template<class Test, class Act> bool UseSelectedAbility(Test&& mayBeUsed, Act&& act);
     void UseHeroAbility(cHeroAbility& ability);
     bool mDeckedOut = false, mLostGame = false, mIsInCastMode = false;
 };

@@ -46,12 +46,7 @@ int cRuleObject::StatAt(cSlotPos at, eAbilities name) const {
     if (!creature)
         throw cGameError("Tried to get stat " + std::string(textOf(name)) + " for creature in slot " + std::to_string(at.Slot) + " and team "
                          + std::to_string(int(at.Team)) + " but none existed.");
-    switch (name) {
-    case HEALTH: return creature->Health;
-    case ATTACK: return creature->Attack();
-    case MANACOST: return creature->ManaCost;
-    default: return creature->AbilityValue(name);
-    }
+    return creature->Stat(name);
 }
 
 int cRuleObject::CountSlots(eTeam team, const std::function<bool(const cCreatureSlotInst&)>& which) const {

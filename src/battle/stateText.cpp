@@ -19,7 +19,7 @@ std::string cCardBattle::toString() const {
         const cHeroInst& hero = Hero(team);
         text += std::to_string(hero.Health) + "," + std::to_string(hero.Mana) + "|";
         for (const cHeroAbility* ability : hero.Abilities)
-            if (const auto* charged = dynamic_cast<const cHeroAbilityCharge*>(ability))
+            if (const auto* charged = ability->AsCharge())
                 text += "{" + std::to_string(charged->AbilityIndex) + "," + std::to_string(charged->Charges) + "," + std::to_string(charged->MaxCharges) + "},";
         text += "|[";
         const auto& gear = GearMgr.GetAllGearForTeam(team);
