@@ -23,6 +23,12 @@ struct cClass {
     bool HasCastCondition;                               // it overrides Condition_CanPlayThisCard
 };
 
+// The registry of classes.h.
+const cClass* findClass(std::string_view name);          // null when there is none
+// A card's class, without any search. An id above 5000 is another print of the card 5000 lower. A card without a class
+// of its own plays plain; a spell without one gives null, and cannot be cast.
+const cClass* classOf(const cCardDef& card);
+
 // The factory hands these to the base constructor, so that card classes need no constructor of their own.
 struct cMakeArgs {
     const cClass* Class;

@@ -70,7 +70,3 @@ constexpr int FIRST = __COUNTER__ + 1;
 
 // Filled once at start-up. Registering a table again changes nothing.
 void registerClasses(cClassTable table);
-const cClass* findClass(std::string_view name);          // null when there is none
-// A card's class, without any search. An id above 5000 is another print of the card 5000 lower. A card without a class
-// of its own plays plain; a spell without one gives null, and cannot be cast.
-const cClass* classOf(const cCardDef& card);

@@ -9,6 +9,7 @@ std::vector<cCreatureSlotInst*> GetCreatureTargetsArray(cCardBattle& battle, con
 std::vector<cCreatureSlotInst*> FilterCreatureArray(std::vector<cCreatureSlotInst*> slots, const cTargets& targets);
 // Both at once.
 std::vector<cCreatureSlotInst*> GetLivingTargets(cCardBattle& battle, const cTargets& targets, const cRuleObject* source = nullptr);
+void logNoHit(const cCardBattle& battle, const cRuleObject* source);
 
 struct cCommandCanPlayCard {
     enum eResult {
