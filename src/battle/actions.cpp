@@ -22,6 +22,7 @@ void cCardBattle::DoActions() {
             if (const auto callback = std::exchange(action.AiCallback, nullptr)) callback();
             continue;
         }
+        if (mHost.ActionStarts) mHost.ActionStarts(action);
         if (IsLive()) {
             std::string digest = mHost.Live->HashGame();
             if (!action.CameFromRemotePlayer) action.InitialHash = std::move(digest);

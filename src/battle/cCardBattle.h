@@ -31,7 +31,8 @@ struct cBattleHost {
     iLiveBattle* Live = nullptr;
     iTutorial* Tutorial = nullptr;
     // For each side that the computer plays. Without it that side waits for actions from outside.
-    std::function<std::unique_ptr<iPlayerAI>(cCardBattle&, eTeam)> MakeAI;
+    std::function<std::unique_ptr<iPlayerAI>(cCardBattle&, eTeam)> MakeAI = {};
+    std::function<void(const cBattleAction&)> ActionStarts = {};        // for logs: the battle still stands as before it
 };
 
 class cCardBattle {

@@ -146,6 +146,7 @@ public:
     const cList<cCampaignBattleNodeDef>* GetCampaignBattleNodeDefs(int campaignId) const;
     const cList<cCampaignStoryNodeDef>* GetCampaignStoryNodeDefs(int campaignId) const;
     cWorldMap* GetWorldMap(int id) const;
+    const cTable<const cMobDef>& MobDefs() const { return mMobDefs; }
     const cMobDef* GetMobDef(int id) const;
     std::string GetWorldMapBattleBackground(int battleNameId) const;    // an image, "" for none
     int GetSurvivalNodeMobHealthOffset(int index) const;

@@ -1,5 +1,6 @@
 #include "cArchive.h"
 #include "cGameError.h"
+#include <fstream>
 #include <algorithm>
 #include <zlib.h>
 
@@ -91,4 +92,13 @@ std::string cArchive::Read(std::size_t index) const {
     const auto sum = crc32(0, reinterpret_cast<const Bytef*>(content.data()), static_cast<uInt>(content.size()));
     if (sum != place.Sum) refuse("\"" + mEntries[index].Path + "\" has changed");
     return content;
+}
+
+std::map<std::string, std::string> readArchive(const std::filesystem::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file) throw cGameError("There is no archive " + path.string());
+    const cArchive archive(std::string(std::istreambuf_iterator<char>(file), {}));
+    std::map<std::string, std::string> files;
+    for (std::size_t i = 0; i < archive.Entries().size(); ++i) files[archive.Entries()[i].Name] = archive.Read(i);
+    return files;
 }

@@ -1,6 +1,8 @@
 // A zip archive in memory. Nothing that it says of itself is trusted.
 #pragma once
 #include <cstddef>
+#include <filesystem>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -23,3 +25,4 @@ private:
     std::vector<cEntry> mEntries;
     std::vector<cPlace> mPlaces;
 };
+std::map<std::string, std::string> readArchive(const std::filesystem::path& file);     // all that it holds, by name

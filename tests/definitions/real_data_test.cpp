@@ -10,25 +10,12 @@
 #include "cVipLevelDef.h"
 #include "cWorldMap.h"
 #include "texts.h"
-#include <fstream>
 #include <gtest/gtest.h>
-
-namespace {
-
-std::map<std::string, std::string> filesOf(const std::string& path) {
-    std::ifstream file(std::string(BUILD_DIR "/site/") + path, std::ios::binary);
-    const cArchive archive(std::string(std::istreambuf_iterator<char>(file), {}));
-    std::map<std::string, std::string> texts;
-    for (std::size_t i = 0; i < archive.Entries().size(); ++i) texts[archive.Entries()[i].Name] = archive.Read(i);
-    return texts;
-}
-
-} // namespace
 
 class RealData : public ::testing::Test {
 protected:
     static void SetUpTestSuite() {
-        const auto documents = filesOf("data.zip"), texts = filesOf("assets/zip/localizations.zip");
+        const auto documents = readArchive(BUILD_DIR "/site/data.zip"), texts = readArchive(BUILD_DIR "/site/assets/zip/localizations.zip");
         cGlobals::InitGameData([&](const std::string& name) { return documents.at(name); });
         const auto files = [&](const std::string& name) { return texts.at(name); };
         cGlobals::InitLocalizationData(files);

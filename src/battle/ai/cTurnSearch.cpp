@@ -1,0 +1,133 @@
+#include "ai/cTurnSearch.h"
+#include "ai/cAiBattleComparator.h"
+#include "cBattleMgr.h"
+#include "cDefDataMgr.h"
+#include "commands/flow.h"
+#include "commands/queries.h"
+
+namespace {
+
+constexpr double AI_DONT_PLAY_THRESHOLD = -5000;
+constexpr std::size_t FULL_HAND = 5;
+
+std::vector<cActionPtr> playableActions(const cCardBattle& battle) {
+    const cPlayer& player = battle.CurrentPlayer();
+    const eTeam team = player.Team;
+    std::vector<cActionPtr> actions;
+    for (std::size_t i = 0; i < player.Hand.size(); ++i) {
+        const auto before = player.Hand.begin() + std::ptrdiff_t(i);
+        if (std::find(player.Hand.begin(), before, *before) != before) continue;        // the same card was tried already
+        const cCardDef& card = cGlobals::GameData->GetCardDef(*before);
+        if (!manager().Execute(cCommandCanPlayCard{card, team})) continue;
+        constexpr std::array casting{cBattleAction::CASTING_CREATURE, cBattleAction::CASTING_SPELL, cBattleAction::CASTING_GEAR, cBattleAction::CASTING_RUNE};
+        actions.push_back(std::make_shared<cCastCardBattleAction>(team, casting[std::size_t(card.CardType)], int(i)));
+    }
+    for (const cHeroAbility* ability : battle.Hero(team).Abilities)
+        if (ability->IsReadyToUse() && manager().Condition_CanHeroAbilityBeUsed(*ability))
+            actions.push_back(std::make_shared<cHeroAbilityBattleAction>(team, ability->AbilityIndex));
+
+    bool hasGap = false, hasFreeAttacker = false;
+    for (const cCreatureSlotInst& slot : battle.CreatureSlotMgr.GetTeamSlots(team)) {
+        const bool isFaced = battle.CreatureSlotMgr.GetOppositeSlot(slot.At).HasLiving();
+        hasGap |= isFaced && !slot.Creature();
+        hasFreeAttacker |= !isFaced && slot.HasLiving();
+    }
+    if (hasGap && hasFreeAttacker) actions.push_back(std::make_shared<cMoveCreatureBattleAction>(team, -1, -1));
+    if (player.Hand.size() == FULL_HAND) actions.push_back(std::make_shared<cDiscardCardBattleAction>(team, -1, true));
+    return actions;
+}
+
+} // namespace
+
+cTurnSearch::cTurnSearch(const cBattleStats::cWeights& weights, cLimits limits)
+    : mWeights(weights), mLimits(limits), mPath(limits.MaxActions), mBestScore(-std::numeric_limits<double>::max()), mBest(limits.MaxActions) {}
+
+cTurnSearch::~cTurnSearch() {
+    if (!mNodes.empty() && cGlobals::BattleManager) manager().ReleaseClones();
+}
+
+bool cTurnSearch::IsTimeUp() const {
+    if (mLimits.SequencesAreMilliseconds) return mTried > mLimits.Milliseconds;
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - mStarted).count() > mLimits.Milliseconds;
+}
+
+bool cTurnSearch::Step() {
+    struct cHome {                                       // an error must not leave a clone current
+        bool IsPaused = false;
+        ~cHome() {
+            if (IsPaused) manager().GoTo(manager().OriginalBattle());
+            else manager().ReleaseClones();
+        }
+    } home;
+    if (mTried == 0) {
+        Begin();
+        home.IsPaused = true;
+        return true;
+    }
+    while (!mNodes.empty()) {
+        cNode& node = mNodes.back();
+        manager().GoTo(*node.Battle);
+        if (node.Next == node.Actions.size()) {
+            mNodes.pop_back();
+            if (!mNodes.empty()) mPath.DropLast();
+            manager().ResetBattleToOriginal();
+            continue;
+        }
+        const cActionPtr action = node.Actions[node.Next++];
+        manager().CloneCurrentBattle();
+        const std::size_t length = mPath.Length();
+        if (mPath.PlayAction(action)) {
+            Judge();
+            Deepen();
+            home.IsPaused = true;
+            return true;
+        }
+        if (mPath.Length() > length) mPath.DropLast();
+        manager().SetBattle(*node.Battle);
+    }
+    return false;
+}
+
+void cTurnSearch::Begin() {                              // everybody attacks at first
+    manager().CloneCurrentBattle();
+    const cCardBattle& battle = manager().CurrentBattle();
+    const eTeam team = battle.CurrentAttackingTeam;
+    for (int slot = 0; slot < CREATURE_SLOTS; ++slot) {
+        const cCreatureInst* const creature = battle.Slot({team, slot}).Creature();
+        if (creature && creature->SetToDefend) mPath.PlayAction(std::make_shared<cCreatureDefendBattleAction>(team, slot));
+    }
+    Judge();
+    Deepen();
+}
+
+void cTurnSearch::Judge() {
+    ++mTried;
+    const eTeam team = manager().OriginalBattle().CurrentAttackingTeam;
+    cCardBattle& position = manager().CloneCurrentBattle();
+    manager().Execute(cCommandBattleEndTurn{});
+    const double score = cBattleStats(manager().CurrentBattle(), team).CalculateScore(mWeights);
+    if (score > mBestScore) {
+        mBestScore = score;
+        mBest = mPath;
+        mShouldDefend = cAiBattleComparator(position, manager().CurrentBattle()).WhichCreatureSlotsShouldDefend;
+    }
+    manager().SetBattle(position);
+}
+
+void cTurnSearch::Deepen() {                             // the current clone stays, unless nothing can follow
+    cCardBattle& position = manager().CurrentBattle();
+    if (!IsTimeUp() && !position.GameOver && int(mPath.Length()) < mLimits.MaxActions) {
+        mNodes.push_back({&position, playableActions(position)});
+        return;
+    }
+    if (!mNodes.empty()) mPath.DropLast();
+    manager().ResetBattleToOriginal();
+}
+
+std::unique_ptr<cAiPlaySequence> cTurnSearch::TakePlan() {
+    if (mBestScore <= AI_DONT_PLAY_THRESHOLD) return nullptr;
+    auto plan = std::make_unique<cAiPlaySequence>(std::move(mBest));
+    const eTeam team = manager().OriginalBattle().CurrentAttackingTeam;
+    for (int slot : mShouldDefend) plan->AddActionWithoutPlaying(std::make_shared<cCreatureDefendBattleAction>(team, slot));
+    return plan;
+}

@@ -1,0 +1,45 @@
+// The search for the best turn: it tries sequences of actions on clones, depth first, plays each one's turn to its end
+// and scores what is left. It can pause after any sequence; the original battle is current then.
+#pragma once
+#include "ai/cAiPlaySequence.h"
+#include "ai/cBattleStats.h"
+#include <chrono>
+
+class cTurnSearch {
+public:
+    struct cLimits {
+        int MaxActions = 45;                             // in one sequence
+        double Milliseconds = 15000;                     // then no sequence is tried any further
+        bool SequencesAreMilliseconds = false;           // the same limit on every machine
+    };
+    cTurnSearch(const cBattleStats::cWeights& weights, cLimits limits);
+    ~cTurnSearch();
+    cTurnSearch(const cTurnSearch&) = delete;
+    cTurnSearch& operator=(const cTurnSearch&) = delete;
+
+    bool Step();                                         // tries one more sequence; false when there is none left
+    std::unique_ptr<cAiPlaySequence> TakePlan();         // the best one, or null when everything is hopeless
+    int SequencesTried() const { return mTried; }
+
+private:
+    struct cNode {                                       // a position, and what may be played in it
+        cCardBattle* Battle;
+        std::vector<cActionPtr> Actions;
+        std::size_t Next = 0;
+    };
+    void Begin();
+    void Judge();                                        // the current clone is the position after mPath
+    void Deepen();
+    bool IsTimeUp() const;
+
+    const cBattleStats::cWeights mWeights;
+    const cLimits mLimits;
+    const std::chrono::steady_clock::time_point mStarted = std::chrono::steady_clock::now();
+    std::vector<cNode> mNodes;
+    cAiPlaySequence mPath;
+    int mTried = 0;
+
+    double mBestScore;
+    cAiPlaySequence mBest;
+    std::vector<int> mShouldDefend;                      // after the best sequence
+};

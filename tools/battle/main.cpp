@@ -1,0 +1,191 @@
+// Battles without a screen: battle --seed 1 --games 100
+#include "ai/cPlayerAI.h"
+#include "ai/cRandomPlayer.h"
+#include "cBattleMgr.h"
+#include "RegisterClasses.h"
+#include "cUtils.h"
+#include "classNames.h"
+#include "classes.h"
+#include "content.h"
+#include "json.h"
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
+namespace {
+
+constexpr int LONGEST_BATTLE = 200;                      // turns of both sides; then it counts as a tie
+
+constexpr std::string_view HELP = R"(battle [--seed N] [--games N]   the decks of the content in turn, both sides played by the computer
+    --random            side 1 plays anything that the rules allow
+    --weights FILE      side 0 judges positions by these weights instead of the game's
+    --log FILE          writes every action, with the random numbers' state before and the battle's digest after it
+    --replay FILE       does the actions of such a log again, and stops where a digest differs
+    --missing           lists the card, hero and ability classes that are still to be written
+    --site DIR          the packed content, else that of the build
+)";
+
+struct cOptions {
+    int Seed = 1, Games = 1;
+    bool AgainstRandom = false;
+    std::string Weights, Log, Replay;
+    std::filesystem::path Site = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "site";
+};
+
+std::string digestOf(const cCardBattle& battle) { return sha256Hex(battle.toString()); }
+
+std::shared_ptr<cCardBattle> start(const std::vector<cDeckDef>& decks, int seed, cBattleHost host = {}) {
+    const auto count = int(decks.size());
+    const cDeckDef &mine = decks[std::size_t(seed % count)], &theirs = decks[std::size_t((seed / count + seed + 1) % count)];
+    auto data = std::make_shared<cBattleData>(mine, theirs);
+    data->StartSeed = seed;
+    data->ComputerPlaysBothSides = true;
+    return cCardBattle::Start(std::move(data), std::move(host));
+}
+
+// One line an action: seed, creature and gear ids before it, its text, and the digest after it.
+class cActionLog {
+public:
+    explicit cActionLog(const std::string& path) : mFile(path) {}
+    void Begin(int seed) { mFile << "battle " << seed << '\n'; }
+    void Before(const cBattleAction& action) {
+        const cCardBattle::cProgress& now = manager().CurrentBattle().Progress;
+        std::ostringstream line;
+        line << now.Seed << ' ' << now.CreatureInstId << ' ' << now.GearInstId << ' ' << action.ToLogString();
+        mPending = line.str();
+    }
+    void After(const cCardBattle& battle) {
+        if (!mPending.empty()) mFile << std::exchange(mPending, {}) << ' ' << digestOf(battle) << '\n';
+    }
+private:
+    std::ofstream mFile;
+    std::string mPending;
+};
+
+struct cSide {                                           // whoever plays it
+    std::unique_ptr<cPlayerAI> Computer;
+    std::unique_ptr<cRandomPlayer> Random;
+
+    void PlayTurn(cCardBattle& battle, const std::function<void()>& acted) {
+        const auto act = [&](const cActionPtr& action) {
+            battle.AddBattleAction(action);
+            battle.DoActions();
+            acted();
+        };
+        const double turn = battle.CurrentTurnNumber;
+        if (Random) {
+            while (!battle.GameOver && battle.CurrentTurnNumber == turn) act(Random->Next(battle));
+            return;
+        }
+        Computer->CalculateTurn([] {});
+        while (const cActionPtr step = battle.GameOver ? nullptr : Computer->PeekAtNextSequenceStep()) {
+            Computer->ExecutePoppedAiAction(step);
+            acted();
+        }
+        if (!battle.GameOver) act(std::make_shared<cEndTurnBattleAction>(battle.CurrentAttackingTeam));
+    }
+};
+
+int play(const cOptions& options) {
+    const auto decks = allDecks();
+    std::optional<cActionLog> log;
+    if (!options.Log.empty()) log.emplace(options.Log);
+    std::array<int, 3> wins{};                           // of side 0, side 1, nobody
+    const auto started = std::chrono::steady_clock::now();
+    for (int seed = options.Seed; seed < options.Seed + options.Games; ++seed) {
+        if (log) log->Begin(seed);
+        const auto battle = start(decks, seed, {.ActionStarts = [&](const cBattleAction& action) { if (log) log->Before(action); }});
+        std::array<cSide, 2> sides;
+        for (cSide& side : sides) side.Computer = std::make_unique<cPlayerAI>(*battle, cTurnSearch::cLimits{.SequencesAreMilliseconds = true});
+        if (options.AgainstRandom) sides[1].Random = std::make_unique<cRandomPlayer>(unsigned(seed));
+        if (!options.Weights.empty()) {
+            std::ifstream file(options.Weights);
+            const cJson weights = cJson::parse(file);
+            sides[0].Computer->SetWeights(cBattleStats::ReadWeights(has(weights, "Weights") ? member(weights, "Weights") : weights));
+        }
+        while (!battle->GameOver && battle->CurrentTurnNumber < LONGEST_BATTLE / 2)
+            sides[std::size_t(battle->CurrentAttackingTeam)].PlayTurn(*battle, [&] { if (log) log->After(*battle); });
+
+        const auto winner = !battle->GameOver || battle->GameWinner == cCardBattle::NO_WINNER ? 2u : battle->GameWinner == cCardBattle::PLAYER_WON ? 0u : 1u;
+        ++wins[winner];
+        const cBattleData& data = battle->Data();
+        std::cout << seed << ": " << data.PlayerDeck.DeckName << " against " << data.OpponentDeck.DeckName << ", "
+                  << (winner == 2 ? "a tie" : (winner == 0 ? data.PlayerDeck : data.OpponentDeck).DeckName + " wins") << " in turn "
+                  << numberText(battle->CurrentTurnNumber) << ", " << digestOf(*battle) << '\n';
+    }
+    const double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - started).count();
+    std::cout << "Side 0 won " << wins[0] << ", side 1 won " << wins[1] << ", ties " << wins[2] << "; " << options.Games / seconds << " battles a second\n";
+    return 0;
+}
+
+int replay(const std::string& path) {
+    const auto decks = allDecks();
+    std::shared_ptr<cCardBattle> battle;
+    std::ifstream file(path);
+    int number = 0;
+    for (std::string line; std::getline(file, line);) {
+        ++number;
+        std::istringstream words(line);
+        if (line.starts_with("battle ")) {
+            int seed = 0;
+            words.ignore(7) >> seed;
+            battle = start(decks, seed);
+            continue;
+        }
+        cCardBattle::cProgress before;
+        std::string action, digest;
+        words >> before.Seed >> before.CreatureInstId >> before.GearInstId >> action >> digest;
+        if (!battle || !words) throw cGameError("Line " + std::to_string(number) + " of the log cannot be read");
+        battle->Progress = before;
+        battle->AddBattleAction(cBattleAction::CreateFromLogString(action));
+        battle->DoActions();
+        if (digestOf(*battle) == digest) continue;
+        std::cout << "Line " << number << ": after " << action << " the battle is another one:\n" << battle->toString() << '\n';
+        return 1;
+    }
+    std::cout << number << " lines, and every battle went the same way\n";
+    return 0;
+}
+
+int listMissing() {
+    RegisterClasses();
+    for (const std::string& name : allClassNames())
+        if (!findClass(name)) std::cout << name << '\n';
+    return 0;
+}
+
+int run(const std::vector<std::string>& arguments) {
+    cOptions options;
+    for (std::size_t i = 0; i < arguments.size(); ++i) {
+        const std::string& name = arguments[i];
+        const auto value = [&]() -> const std::string& {
+            if (i + 1 == arguments.size()) throw cGameError(name + " needs a value");
+            return arguments[++i];
+        };
+        if (name == "--missing") return listMissing();
+        if (name == "--seed") options.Seed = std::stoi(value());
+        else if (name == "--games") options.Games = std::stoi(value());
+        else if (name == "--random") options.AgainstRandom = true;
+        else if (name == "--weights") options.Weights = value();
+        else if (name == "--log") options.Log = value();
+        else if (name == "--replay") options.Replay = value();
+        else if (name == "--site") options.Site = value();
+        else {
+            std::cout << HELP;
+            return name == "--help" ? 0 : 2;
+        }
+    }
+    loadContent(options.Site);
+    return options.Replay.empty() ? play(options) : replay(options.Replay);
+}
+
+} // namespace
+
+int main(int count, char** arguments) {
+    try {
+        return run({arguments + 1, arguments + count});
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << '\n';
+        return 1;
+    }
+}
