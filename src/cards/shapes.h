@@ -2,6 +2,8 @@
 #pragma once
 #include "classes.h"
 
+constexpr int halfOf(int health) { return health / 2 + health % 2; }    // rounded up
+
 inline bool isGrounded(const cCreatureInst& creature) { return creature.AbilityValue(FLYING) <= 0; }
 
 // Moves a creature into its new owner's slot of the same number, unless something forbids that: then null.
@@ -50,6 +52,14 @@ template<eTargetTeam AiSide, cGift... Gifts> struct cGivingAbility : cTargetedAb
     void UseAbilityCreatureTarget(cSlotPos at) override {
         this->Give({{Gifts.Name, Gifts.Amount}...}, at);
         this->NotifyAbilityUsed();
+    }
+};
+
+// Every living creature of its side has something more, as long as the ability may act.
+template<cGift... Gifts> struct cOwnCreaturesHave : cHeroAbilityPassive {
+    int Modifier_CreatureAbility(const cCreatureInst& creature, eAbilities name) const override {
+        const int amount = ((name == Gifts.Name ? Gifts.Amount : 0) + ...);
+        return amount != 0 && creature.Team == Own() && creature.IsAlive && MayBeUsed() ? amount : 0;
     }
 };
 
