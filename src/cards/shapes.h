@@ -1,10 +1,38 @@
 // Bases and words that cards in several files share.
 #pragma once
+#include "cDefDataMgr.h"
 #include "classes.h"
 
 constexpr int halfOf(int health) { return health / 2 + health % 2; }    // rounded up
 
 inline bool isGrounded(const cCreatureInst& creature) { return creature.AbilityValue(FLYING) <= 0; }
+
+inline const cCardDef& cardOf(int id) { return cGlobals::GameData->GetCardDef(id); }
+
+// ---- candidates for a pick, in the order in which they must be collected
+inline std::vector<cSlotPos> corpses(eTeam team = eTeam::None) {
+    std::vector<cSlotPos> found;
+    for (const cCreatureSlotInst& slot : manager().CurrentBattle().CreatureSlotMgr.GetTeamSlots(team))
+        if (slot.HasCorpse()) found.push_back(slot.At);
+    return found;
+}
+template<class Test> std::vector<cGearInst*> gearOf(eTeam team, Test&& isWanted) {
+    std::vector<cGearInst*> found;
+    for (cGearInst* gear : manager().CurrentBattle().GearMgr.GetAllGearForTeam(team))
+        if (isWanted(*gear)) found.push_back(gear);
+    return found;
+}
+template<class Test> std::vector<std::size_t> placesOf(const cList<int>& pile, Test&& isWanted) {
+    std::vector<std::size_t> found;
+    for (std::size_t i = 0; i < pile.size(); ++i)
+        if (isWanted(cardOf(pile[i]))) found.push_back(i);
+    return found;
+}
+inline int takeFrom(cList<int>& pile, std::size_t place) {              // the card's id; nobody hears of it
+    const int card = pile[place];
+    pile.erase(pile.begin() + std::ptrdiff_t(place));
+    return card;
+}
 
 // Moves a creature into its new owner's slot of the same number, unless something forbids that: then null.
 inline cCreatureInst* takeOver(cSlotPos at, eTeam newOwner) {
