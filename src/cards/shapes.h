@@ -103,10 +103,7 @@ struct cArmedAbility : cUntargetedAbility {
         NotifyAbilityUsed();
     }
     void Effect_ThisStartTurn(eTeam, double) override { mIsActive = false; }
-    void CopyOwnState(const cBattleObjects& from) override {
-        cUntargetedAbility::CopyOwnState(from);
-        mIsActive = static_cast<const cArmedAbility&>(from).mIsActive;
-    }
+    void CopyOwnState(const cBattleObjects& from) override { mIsActive = static_cast<const cArmedAbility&>(from).mIsActive; }
 
 protected:
     bool mIsActive = false;

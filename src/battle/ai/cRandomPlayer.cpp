@@ -8,9 +8,10 @@ namespace {
 // Calls for every target that a spell or an ability accepts.
 template<class Source, class F> void eachTarget(const cCardBattle& battle, const Source& source, F&& aimAt) {
     for (const cCreatureSlotInst& slot : battle.CreatureSlotMgr.GetAllSlots()) {
-        const bool accepts = !slot.Creature() ? source.CanTargetCreatureSlot(slot.At)
-                           : slot.HasCorpse() ? source.CanTargetCorpse(slot.At)
-                                              : source.CanTargetCreature(slot.At) && manager().Condition_CanCreatureBeTargeted(slot, &source);
+        bool accepts = !slot.Creature() ? source.CanTargetCreatureSlot(slot.At)
+                     : slot.HasCorpse() ? source.CanTargetCorpse(slot.At)
+                                        : source.CanTargetCreature(slot.At) && manager().Condition_CanCreatureBeTargeted(slot, &source);
+        if constexpr (std::is_same_v<Source, cHeroAbility>) accepts = accepts || source.CanTargetCreatureSlot(slot.At);    // whoever stands there
         if (accepts || source.mTargetType == eSpellTargets::AOE_SLOT) aimAt(cActionTarget::Slot(slot.At));
     }
     for (eTeam team : TEAMS) {

@@ -24,8 +24,7 @@ private:
 
 RULE_CLASS(cHeroAbilityNew_37, cTargetedAbility<HERO_ABILITY, ENEMY>) {
     bool CanTargetHeroAbility(const cHeroAbility& ability) const override {
-        const auto* charged = dynamic_cast<const cHeroAbilityCharge*>(&ability);
-        return charged && ability.Team == Enemy() && charged->Charges > 0;
+        return ability.Team == Enemy() && ability.AsCharge() && ability.AsCharge()->Charges > 0;
     }
     void UseAbilityHeroAbilityTarget(cHeroAbility& ability) override {
         NotifyAbilityUsed();

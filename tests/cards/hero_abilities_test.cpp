@@ -1,0 +1,280 @@
+// Hero abilities: each of them acts, and does the same in the clones on which the computer opponent tries it; and what
+// is easily got wrong in the odd ones.
+#include "RegisterClasses.h"
+#include "ai/cRandomPlayer.h"
+#include "cBattleScene.h"
+#include "classNames.h"
+#include <map>
+#include <set>
+
+namespace {
+
+struct cStatistics : iPlayerStats {
+    std::map<std::string, int, std::less<>> Hero;
+    int GetHeroStat(int, std::string_view name) const override { return Hero.contains(name) ? Hero.find(name)->second : 0; }
+    void SetHeroStat(int, std::string_view name, int value) override { Hero[std::string(name)] = value; }
+    void UpdateHeroStat(int, std::string_view name, int amount) override { Hero[std::string(name)] += amount; }
+    int GetPlayerStatistic(std::string_view) const override { return 0; }
+    void SetPlayerStatistic(std::string_view, int) override {}
+    void AddPlayerStatistic(std::string_view, int) override {}
+    bool HasSeenGameTip(std::string_view) const override { return true; }
+    void MarkGameTipAsSeen(std::string_view) override {}
+    bool IsFoilCard(int) const override { return false; }
+    bool IsLimitedEditionCard(int) const override { return false; }
+};
+
+constexpr int PLAIN = 1, SPELL = 20, GEAR = 21, DEAR_GEAR = 22, WORLD = 23, BIG = 25, ELDER = 26, ROCK = 27;
+
+// A battle in which the hero of side 0 has an ability that is always ready, and two more with charges to gain.
+class cAbilityScene : public cBattleScene {
+public:
+    explicit cAbilityScene(std::string_view ability, iPlayerStats* statistics = nullptr) : cBattleScene(Options(ability, statistics)) {
+        Battle().StatsEnabled = statistics;
+        Define({.Id = SPELL, .Kind = eCardType::SPELL});
+        Define({.Id = GEAR, .Kind = eCardType::GEAR});
+        Define({.Id = DEAR_GEAR, .Kind = eCardType::GEAR, .Cost = 2});
+        Define({.Id = WORLD, .Kind = eCardType::WORLD});
+        Define({.Id = BIG, .Cost = 3, .Attack = 2, .Health = 4, .Abilities = {{FLYING, 1}, {ARMOR, 1}}, .Rarity = eRarities::EPIC});
+        Define({.Id = ELDER, .Cost = 2, .Attack = 1, .Health = 3, .Quorvan = ANCIENT});
+        Define({.Id = ROCK, .Cost = 2, .Attack = 2, .Health = 3, .Abilities = {{INDESTRUCTIBLE, 1}}});
+    }
+    int Charges(eTeam team, int ability) { return Hero(team).GetAbility(ability).AsCharge()->Charges; }
+    void GiveCharges(eTeam team, int amount) { manager().Execute(cCommandHeroModifyCharges{.Team = team, .Amount = amount}); }
+
+private:
+    static cSceneOptions Options(std::string_view ability, iPlayerStats* statistics) {
+        RegisterClasses();
+        cSceneOptions options;
+        for (cHeroDef& hero : options.Heroes) {
+            hero.AbilityClass.fill("cHeroAbilityNew_10");
+            hero.AbilityParameters.fill(cParams{{.Key = "Charges", .Number = 4}});
+        }
+        options.Heroes[0].AbilityClass[0] = ability;
+        options.Heroes[0].AbilityParameters[0] = cParams{{.Key = "Charges", .Number = 0}};
+        options.Heroes[0].IsMob = true;                      // a hero without stars of its own
+        options.Host.Player = statistics;
+        return options;
+    }
+};
+
+// Something of everything on both sides, and room on the own one.
+class cFullScene : public cAbilityScene {
+public:
+    explicit cFullScene(std::string_view ability) : cAbilityScene(ability) {
+        for (int token : {154, 321, 329, 352, 680, 711, 712, 1260}) Define({.Id = token});
+        for (int gear : {1113, 1114}) Define({.Id = gear, .Kind = eCardType::GEAR, .Parameters = {{.Key = "Absorb", .Number = 3}}});
+        for (eTeam team : TEAMS) {
+            Put(team == MINE ? ELDER : BIG, {team, 0});
+            PutCorpse(BIG, {team, 2});
+            Gear(GEAR, team);
+            Hand(team, {SPELL, PLAIN});
+            Deck(team, {DEAR_GEAR, GEAR, SPELL, WORLD, PLAIN, ELDER, BIG});
+            Battle().Player(team).DiscardPile = {ELDER, SPELL};
+            Mana(team, 5);
+            GiveCharges(team, 2);
+        }
+        Put(PLAIN, {THEIRS, 1});
+        At({MINE, 0})->AddBuff({CURSED, 1});
+        --At({MINE, 0})->Health;
+    }
+    cActionPtr FirstUse() {
+        for (const cActionPtr& action : legalActions(Battle()))
+            if (action->Type == cBattleAction::ABILITY && action->AbilityIndex == 0) return action;
+        return nullptr;
+    }
+};
+
+TEST(HeroAbilities, EachActsTheSameInAClone) {
+    const std::set<std::string> silent{"cHeroAbilityNew_16", "cHeroAbilityNew_25", "cHeroAbilityNew_26", "cHeroAbilityNew_36", "cHeroAbilityNew_95"};
+    for (const std::string& name : allClassNames()) {
+        if (!name.starts_with("cHeroAbility")) continue;
+        SCOPED_TRACE(name);
+        cFullScene scene(name);
+        const cActionPtr use = scene.FirstUse();
+        ASSERT_EQ(use != nullptr, name != "cHeroAbilityNew_40");
+        if (!use) continue;
+
+        const std::string before = scene.Text();
+        manager().CloneCurrentBattle();
+        EXPECT_TRUE(scene.Do(std::make_shared<cBattleAction>(*use)));
+        const std::string foreseen = scene.Text();
+        manager().ResetBattleToOriginal();
+        EXPECT_EQ(scene.Text(), before);
+        EXPECT_TRUE(scene.Do(use));
+        EXPECT_EQ(scene.Text(), foreseen);
+        EXPECT_EQ(scene.Text() == before, silent.contains(name));
+    }
+}
+
+// ------------------------------------------------------------------ what acts later
+TEST(HeroAbilities, ArmedOnesWaitForTheirMomentAlsoInClones) {
+    cAbilityScene scene("cHeroAbilityNew_16");               // copies the next card that is no creature
+    scene.Mana(MINE, 9);
+    scene.Hand(MINE, {PLAIN, GEAR, WORLD});
+    scene.Use(0);
+    manager().CloneCurrentBattle();
+    scene.Cast(PLAIN, cActionTarget::Slot({MINE, 0}));
+    scene.Cast(GEAR);
+    EXPECT_EQ(scene.Battle().Player(MINE).Hand, (cList<int>{} = {WORLD, GEAR}));
+    scene.Cast(WORLD);
+    EXPECT_EQ(scene.Battle().Player(MINE).Hand.size(), 1u);
+    manager().ResetBattleToOriginal();
+
+    scene.EndTurn();
+    scene.EndTurn();
+    const auto held = scene.Battle().Player(MINE).Hand.size();
+    scene.Cast(GEAR);
+    EXPECT_EQ(scene.Battle().Player(MINE).Hand.size(), held - 1);
+}
+
+TEST(HeroAbilities, EveryDeathDrawsTwiceWhileItIsWatchedFor) {
+    cAbilityScene scene("cHeroAbilityNew_36");
+    const auto drawsOfADeath = [&] {
+        scene.Put(PLAIN, {THEIRS, 0}).Health = 0;
+        const auto seed = scene.Battle().Progress.Seed;
+        scene.Settle();
+        return scene.DrawsSince(seed);
+    };
+    EXPECT_EQ(drawsOfADeath(), 0);
+    scene.Use(0);
+    EXPECT_GE(drawsOfADeath(), 2);
+    scene.EndTurn();
+    EXPECT_EQ(drawsOfADeath(), 0);
+}
+
+TEST(HeroAbilities, AnExtraTurnBringsNoCharges) {
+    cAbilityScene scene("cHeroAbilityNew_95");
+    scene.Use(0);
+    scene.EndTurn();
+    EXPECT_EQ(scene.Side(), MINE);
+    EXPECT_EQ(scene.Charges(MINE, 1), 0);
+    scene.EndTurn();
+    EXPECT_EQ(scene.Side(), THEIRS);
+}
+
+// ------------------------------------------------------------------ creatures that are taken, traded or given up
+TEST(HeroAbilities, AProtectedSacrificeBringsNothing) {
+    cAbilityScene scene("cHeroAbilityNew_6");
+    scene.Mana(MINE, 0);
+    scene.Put(ROCK, {MINE, 0});
+    scene.Put(BIG, {MINE, 1});
+    EXPECT_TRUE(scene.Use(0, cActionTarget::Slot({MINE, 0})));
+    EXPECT_EQ(scene.Hero(MINE).Mana, 0);
+    EXPECT_TRUE(scene.Use(0, cActionTarget::Slot({MINE, 1})));
+    EXPECT_EQ(scene.Hero(MINE).Mana, 2);
+    EXPECT_EQ(scene.Hero(MINE).Health, cBattleScene::HERO_HEALTH + 4);
+}
+
+TEST(HeroAbilities, TradesWhatCanBeDestroyedForTheNextDearer) {
+    cAbilityScene scene("cHeroAbilityNew_35");
+    scene.Deck(MINE, {DEAR_GEAR, BIG, ELDER});
+    scene.Put(ROCK, {MINE, 0});
+    scene.Put(ELDER, {MINE, 1});
+    const int gear = scene.Gear(GEAR, MINE).InstId;
+    scene.Use(0, cActionTarget::Slot({MINE, 0}));
+    EXPECT_EQ(scene.At({MINE, 0})->DefId, ROCK);
+    scene.Use(0, cActionTarget::Slot({MINE, 1}));
+    EXPECT_EQ(scene.At({MINE, 1})->DefId, BIG);
+    scene.Use(0, cActionTarget::Gear(MINE, gear));
+    EXPECT_EQ(scene.Battle().GearMgr.GetAllGearForTeam(MINE).front()->DefId, DEAR_GEAR);
+    EXPECT_EQ(scene.Battle().Player(MINE).Deck, (cList<int>{} = {ELDER}));
+}
+
+TEST(HeroAbilities, ABorrowedCreatureGoesBackAndKeepsItsHaste) {
+    cAbilityScene scene("cHeroAbilityNew_107");
+    scene.Put(PLAIN, {MINE, 0});
+    scene.Put(BIG, {THEIRS, 0});
+    scene.Put(BIG, {THEIRS, 1});
+    EXPECT_FALSE(scene.Use(0, cActionTarget::Slot({THEIRS, 0})));       // somebody stands in the way
+    EXPECT_TRUE(scene.Use(0, cActionTarget::Slot({THEIRS, 1})));
+    EXPECT_FALSE(scene.At({MINE, 1})->HasSummoningSickness);
+    scene.EndTurn();
+    EXPECT_EQ(scene.Hero(THEIRS).Health, cBattleScene::HERO_HEALTH - 2);
+    EXPECT_EQ(scene.At({MINE, 1}), nullptr);
+    EXPECT_GT(scene.At({THEIRS, 1})->AbilityValue(HASTE), 0);
+}
+
+TEST(HeroAbilities, ARaisedCardIsLostWithoutASlot) {
+    cAbilityScene scene("cHeroAbilityNew_98");
+    scene.Battle().Player(THEIRS).DiscardPile = {ELDER, BIG, GEAR};
+    scene.Use(0, cActionTarget::Hero(THEIRS));
+    EXPECT_EQ(scene.Battle().Player(THEIRS).DiscardPile, (cList<int>{} = {ELDER, GEAR}));
+    for (int slot = 0; slot < CREATURE_SLOTS; ++slot) scene.Put(ROCK, {MINE, slot});
+    scene.Use(0, cActionTarget::Hero(THEIRS));
+    EXPECT_EQ(scene.Battle().Player(THEIRS).DiscardPile, (cList<int>{} = {GEAR}));
+}
+
+// ------------------------------------------------------------------ drains
+TEST(HeroAbilities, AnOwnAbilityAsTargetHurtsTheOwnHero) {
+    cAbilityScene scene("cHeroAbilityNew_81");
+    scene.GiveCharges(MINE, 4);
+    scene.GiveCharges(THEIRS, 2);
+    scene.Use(0, cActionTarget::Ability(MINE, 1));
+    EXPECT_EQ(scene.Charges(MINE, 1), 4);
+    EXPECT_EQ(scene.Charges(THEIRS, 1), 0);
+    EXPECT_EQ(scene.Hero(MINE).Health, cBattleScene::HERO_HEALTH - 2);
+}
+
+TEST(HeroAbilities, DrinksFromEachEnemyOnce) {
+    cAbilityScene scene("cHeroAbilityNew_82");
+    scene.Put(PLAIN, {THEIRS, 0});
+    scene.Put(ELDER, {THEIRS, 1});
+    scene.Use(0);
+    EXPECT_FALSE(scene.At({THEIRS, 0})->IsAlive);
+    EXPECT_EQ(scene.At({THEIRS, 1})->MaxHealth(), 1);
+    EXPECT_EQ(scene.Hero(THEIRS).Health, cBattleScene::HERO_HEALTH - 2);
+    EXPECT_EQ(scene.Hero(MINE).Health, cBattleScene::HERO_HEALTH + 1 + 2 + 2);
+}
+
+TEST(HeroAbilities, SomeGrowWithTheirLevel) {
+    cAbilityScene scene("cHeroAbilityNew_10");
+    const cParams charges{{.Key = "Charges", .Number = 1}};
+    for (int level = 0; level <= 4; ++level) {
+        scene.Mana(THEIRS, 9);
+        makeObject<cHeroAbility>({findClass("cHeroAbility79_1"), &charges, 0, MINE, 0, nullptr, level}).UseAbilityNoTarget();
+        EXPECT_EQ(scene.Hero(THEIRS).Mana, 9 - level % 4);
+    }
+}
+
+// ------------------------------------------------------------------ heroes and their stars
+TEST(HeroAbilities, OneHeroBringsItsOwn) {
+    cAbilityScene scene("cHeroAbilityNew_10");
+    cHeroDef def;
+    def.DefId = 49;
+    const cHeroInst& hero = cHeroInst::GetSpecificHeroInst(def, MINE, {});
+    const cHeroInst& copy = hero.Clone();
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_EQ(copy.GetAbility(i).Class->Name, (std::array{"cHeroAbilityNew_49", "cHeroAbilityNew_78", "cHeroAbilityNew_47"}[std::size_t(i)]));
+        EXPECT_EQ(copy.GetAbility(i).AsCharge()->MaxCharges, 2);
+    }
+}
+
+TEST(HeroAbilities, StarsCollectWhatWasTakenButNotInClones) {
+    cStatistics statistics;
+    cAbilityScene scene("cHeroAbilityNew_7", &statistics);
+    scene.Put(BIG, {THEIRS, 0}).AddBuff({POISONED, 2});
+    const auto use = [&] { return scene.Use(0, cActionTarget::Slot({THEIRS, 0})); };
+    manager().CloneCurrentBattle();
+    EXPECT_TRUE(use());
+    manager().ResetBattleToOriginal();
+    EXPECT_TRUE(statistics.Hero.empty());
+    EXPECT_TRUE(use());
+    EXPECT_EQ(statistics.Hero["HERO_SPECIFIC_1"], int(statusStatisticBit(POISONED)));
+    EXPECT_EQ(statistics.Hero["HERO_SPECIFIC_3"], int(abilityStatisticBit(FLYING) | abilityStatisticBit(ARMOR)));
+    EXPECT_EQ(statistics.Hero["ABILITY_USED_1"], 1);
+}
+
+TEST(HeroAbilities, StarsRewardTwoUsesInOneTurnOnce) {
+    cStatistics statistics;
+    cAbilityScene scene("cHeroAbilityNew_50", &statistics);
+    scene.Put(ELDER, {MINE, 0});
+    const auto use = [&] { return scene.Use(0, cActionTarget::Slot({MINE, 0})); };
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(use());
+    EXPECT_EQ(statistics.Hero["HERO_SPECIFIC_3"], 1);
+    scene.EndTurn();
+    scene.EndTurn();
+    use();
+    EXPECT_EQ(statistics.Hero["HERO_SPECIFIC_3"], 1);
+}
+
+}
