@@ -97,9 +97,9 @@ RULE_CLASS(cMobAbility_105, cOwnCreaturesHave<cGift{HEALTH}>) {};
 RULE_CLASS(cMobAbility_106, cOwnCreaturesHave<cGift{HEALTH, 2}>) {};
 RULE_CLASS(cMobAbility_107, cOwnCreaturesHave<cGift{ARMOR}>) {};
 
-template<int Charges> struct cDrainer : cUntargetedAbility {
+template<int Amount> struct cDrainer : cUntargetedAbility {
     void UseAbilityNoTarget() override {
-        AddCharges(-Charges, Enemy());
+        AddCharges(-Amount, Enemy());
         NotifyAbilityUsed();
     }
 };

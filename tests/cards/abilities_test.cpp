@@ -1,5 +1,5 @@
-// Hero abilities: each of them acts, and does the same in the clones on which the computer opponent tries it; and what
-// is easily got wrong in the odd ones.
+// The abilities of heroes and of the campaign's opponents: whatever they may be aimed at, they do the same in the clones
+// on which the computer opponent tries them; and what is easily got wrong in the odd ones.
 #include "RegisterClasses.h"
 #include "ai/cRandomPlayer.h"
 #include "cBattleScene.h"
@@ -23,7 +23,7 @@ struct cStatistics : iPlayerStats {
     bool IsLimitedEditionCard(int) const override { return false; }
 };
 
-constexpr int PLAIN = 1, SPELL = 20, GEAR = 21, DEAR_GEAR = 22, WORLD = 23, BIG = 25, ELDER = 26, ROCK = 27;
+constexpr int PLAIN = 1, SPELL = 20, GEAR = 21, DEAR_GEAR = 22, WORLD = 23, BIG = 25, ELDER = 26, ROCK = 27, DARK_BEAST = 28;
 
 // A battle in which the hero of side 0 has an ability that is always ready, and two more with charges to gain.
 class cAbilityScene : public cBattleScene {
@@ -61,11 +61,12 @@ private:
 class cFullScene : public cAbilityScene {
 public:
     explicit cFullScene(std::string_view ability) : cAbilityScene(ability) {
-        for (int token : {154, 321, 329, 352, 680, 711, 712, 1260}) Define({.Id = token});
-        for (int gear : {1113, 1114}) Define({.Id = gear, .Kind = eCardType::GEAR, .Parameters = {{.Key = "Absorb", .Number = 3}}});
+        Define({.Id = DARK_BEAST, .Cost = 3, .Attack = 2, .Health = 4, .Abilities = {{FLYING, 1}}, .Quorvan = DARK, .Subtypes = {"beast"}});
+        for (int token : {154, 321, 325, 329, 343, 352, 479, 526, 680, 707, 708, 709, 710, 711, 712, 802, 805, 1260}) Define({.Id = token});
+        for (int gear : {527, 1113, 1114}) Define({.Id = gear, .Kind = eCardType::GEAR, .Parameters = {{.Key = "Absorb", .Number = 3}}});
         for (eTeam team : TEAMS) {
-            Put(team == MINE ? ELDER : BIG, {team, 0});
-            PutCorpse(BIG, {team, 2});
+            Put(team == MINE ? ELDER : DARK_BEAST, {team, 0});
+            PutCorpse(DARK_BEAST, {team, 2});
             Gear(GEAR, team);
             Hand(team, {SPELL, PLAIN});
             Deck(team, {DEAR_GEAR, GEAR, SPELL, WORLD, PLAIN, ELDER, BIG});
@@ -77,37 +78,40 @@ public:
         At({MINE, 0})->AddBuff({CURSED, 1});
         --At({MINE, 0})->Health;
     }
-    cActionPtr FirstUse() {
-        for (const cActionPtr& action : legalActions(Battle()))
-            if (action->Type == cBattleAction::ABILITY && action->AbilityIndex == 0) return action;
-        return nullptr;
+    std::vector<cActionPtr> Uses() {
+        auto actions = legalActions(Battle());
+        std::erase_if(actions, [](const cActionPtr& action) { return action->Type != cBattleAction::ABILITY || action->AbilityIndex != 0; });
+        return actions;
     }
 };
 
-TEST(HeroAbilities, EachActsTheSameInAClone) {
-    const std::set<std::string> silent{"cHeroAbilityNew_16", "cHeroAbilityNew_25", "cHeroAbilityNew_26", "cHeroAbilityNew_36", "cHeroAbilityNew_95"};
+TEST(Abilities, EachActsTheSameInAClone) {
+    const std::set<std::string> notAtOnce{"cHeroAbilityNew_16", "cHeroAbilityNew_25", "cHeroAbilityNew_26", "cHeroAbilityNew_36", "cHeroAbilityNew_40",
+                                          "cHeroAbilityNew_95", "cMobAbility_3"};
     for (const std::string& name : allClassNames()) {
-        if (!name.starts_with("cHeroAbility")) continue;
+        if (name.find("Ability") == name.npos) continue;
         SCOPED_TRACE(name);
-        cFullScene scene(name);
-        const cActionPtr use = scene.FirstUse();
-        ASSERT_EQ(use != nullptr, name != "cHeroAbilityNew_40");
-        if (!use) continue;
-
-        const std::string before = scene.Text();
-        manager().CloneCurrentBattle();
-        EXPECT_TRUE(scene.Do(std::make_shared<cBattleAction>(*use)));
-        const std::string foreseen = scene.Text();
-        manager().ResetBattleToOriginal();
-        EXPECT_EQ(scene.Text(), before);
-        EXPECT_TRUE(scene.Do(use));
-        EXPECT_EQ(scene.Text(), foreseen);
-        EXPECT_EQ(scene.Text() == before, silent.contains(name));
+        bool acts = !cFullScene(name).Hero(MINE).GetAbility(0).IsReadyToUse();      // a passive one needs no use
+        for (std::size_t i = 0;; ++i) {
+            cFullScene scene(name);
+            const auto uses = scene.Uses();
+            if (i == uses.size()) break;
+            const std::string before = scene.Text();
+            manager().CloneCurrentBattle();
+            EXPECT_TRUE(scene.Do(std::make_shared<cBattleAction>(*uses[i])));
+            const std::string foreseen = scene.Text();
+            manager().ResetBattleToOriginal();
+            EXPECT_EQ(scene.Text(), before);
+            EXPECT_TRUE(scene.Do(uses[i]));
+            EXPECT_EQ(scene.Text(), foreseen);
+            acts = acts || foreseen != before;
+        }
+        EXPECT_EQ(acts, !notAtOnce.contains(name));
     }
 }
 
 // ------------------------------------------------------------------ what acts later
-TEST(HeroAbilities, ArmedOnesWaitForTheirMomentAlsoInClones) {
+TEST(Abilities, ArmedOnesWaitForTheirMomentAlsoInClones) {
     cAbilityScene scene("cHeroAbilityNew_16");               // copies the next card that is no creature
     scene.Mana(MINE, 9);
     scene.Hand(MINE, {PLAIN, GEAR, WORLD});
@@ -127,7 +131,7 @@ TEST(HeroAbilities, ArmedOnesWaitForTheirMomentAlsoInClones) {
     EXPECT_EQ(scene.Battle().Player(MINE).Hand.size(), held - 1);
 }
 
-TEST(HeroAbilities, EveryDeathDrawsTwiceWhileItIsWatchedFor) {
+TEST(Abilities, EveryDeathDrawsTwiceWhileItIsWatchedFor) {
     cAbilityScene scene("cHeroAbilityNew_36");
     const auto drawsOfADeath = [&] {
         scene.Put(PLAIN, {THEIRS, 0}).Health = 0;
@@ -142,7 +146,7 @@ TEST(HeroAbilities, EveryDeathDrawsTwiceWhileItIsWatchedFor) {
     EXPECT_EQ(drawsOfADeath(), 0);
 }
 
-TEST(HeroAbilities, AnExtraTurnBringsNoCharges) {
+TEST(Abilities, AnExtraTurnBringsNoCharges) {
     cAbilityScene scene("cHeroAbilityNew_95");
     scene.Use(0);
     scene.EndTurn();
@@ -153,7 +157,7 @@ TEST(HeroAbilities, AnExtraTurnBringsNoCharges) {
 }
 
 // ------------------------------------------------------------------ creatures that are taken, traded or given up
-TEST(HeroAbilities, AProtectedSacrificeBringsNothing) {
+TEST(Abilities, AProtectedSacrificeBringsNothing) {
     cAbilityScene scene("cHeroAbilityNew_6");
     scene.Mana(MINE, 0);
     scene.Put(ROCK, {MINE, 0});
@@ -165,7 +169,7 @@ TEST(HeroAbilities, AProtectedSacrificeBringsNothing) {
     EXPECT_EQ(scene.Hero(MINE).Health, cBattleScene::HERO_HEALTH + 4);
 }
 
-TEST(HeroAbilities, TradesWhatCanBeDestroyedForTheNextDearer) {
+TEST(Abilities, TradesWhatCanBeDestroyedForTheNextDearer) {
     cAbilityScene scene("cHeroAbilityNew_35");
     scene.Deck(MINE, {DEAR_GEAR, BIG, ELDER});
     scene.Put(ROCK, {MINE, 0});
@@ -180,7 +184,7 @@ TEST(HeroAbilities, TradesWhatCanBeDestroyedForTheNextDearer) {
     EXPECT_EQ(scene.Battle().Player(MINE).Deck, (cList<int>{} = {ELDER}));
 }
 
-TEST(HeroAbilities, ABorrowedCreatureGoesBackAndKeepsItsHaste) {
+TEST(Abilities, ABorrowedCreatureGoesBackAndKeepsItsHaste) {
     cAbilityScene scene("cHeroAbilityNew_107");
     scene.Put(PLAIN, {MINE, 0});
     scene.Put(BIG, {THEIRS, 0});
@@ -194,7 +198,7 @@ TEST(HeroAbilities, ABorrowedCreatureGoesBackAndKeepsItsHaste) {
     EXPECT_GT(scene.At({THEIRS, 1})->AbilityValue(HASTE), 0);
 }
 
-TEST(HeroAbilities, ARaisedCardIsLostWithoutASlot) {
+TEST(Abilities, ARaisedCardIsLostWithoutASlot) {
     cAbilityScene scene("cHeroAbilityNew_98");
     scene.Battle().Player(THEIRS).DiscardPile = {ELDER, BIG, GEAR};
     scene.Use(0, cActionTarget::Hero(THEIRS));
@@ -205,7 +209,7 @@ TEST(HeroAbilities, ARaisedCardIsLostWithoutASlot) {
 }
 
 // ------------------------------------------------------------------ drains
-TEST(HeroAbilities, AnOwnAbilityAsTargetHurtsTheOwnHero) {
+TEST(Abilities, AnOwnAbilityAsTargetHurtsTheOwnHero) {
     cAbilityScene scene("cHeroAbilityNew_81");
     scene.GiveCharges(MINE, 4);
     scene.GiveCharges(THEIRS, 2);
@@ -215,7 +219,7 @@ TEST(HeroAbilities, AnOwnAbilityAsTargetHurtsTheOwnHero) {
     EXPECT_EQ(scene.Hero(MINE).Health, cBattleScene::HERO_HEALTH - 2);
 }
 
-TEST(HeroAbilities, DrinksFromEachEnemyOnce) {
+TEST(Abilities, DrinksFromEachEnemyOnce) {
     cAbilityScene scene("cHeroAbilityNew_82");
     scene.Put(PLAIN, {THEIRS, 0});
     scene.Put(ELDER, {THEIRS, 1});
@@ -226,7 +230,7 @@ TEST(HeroAbilities, DrinksFromEachEnemyOnce) {
     EXPECT_EQ(scene.Hero(MINE).Health, cBattleScene::HERO_HEALTH + 1 + 2 + 2);
 }
 
-TEST(HeroAbilities, SomeGrowWithTheirLevel) {
+TEST(Abilities, SomeGrowWithTheirLevel) {
     cAbilityScene scene("cHeroAbilityNew_10");
     const cParams charges{{.Key = "Charges", .Number = 1}};
     for (int level = 0; level <= 4; ++level) {
@@ -237,7 +241,7 @@ TEST(HeroAbilities, SomeGrowWithTheirLevel) {
 }
 
 // ------------------------------------------------------------------ heroes and their stars
-TEST(HeroAbilities, OneHeroBringsItsOwn) {
+TEST(Abilities, OneHeroBringsItsOwn) {
     cAbilityScene scene("cHeroAbilityNew_10");
     cHeroDef def;
     def.DefId = 49;
@@ -249,7 +253,7 @@ TEST(HeroAbilities, OneHeroBringsItsOwn) {
     }
 }
 
-TEST(HeroAbilities, StarsCollectWhatWasTakenButNotInClones) {
+TEST(Abilities, StarsCollectWhatWasTakenButNotInClones) {
     cStatistics statistics;
     cAbilityScene scene("cHeroAbilityNew_7", &statistics);
     scene.Put(BIG, {THEIRS, 0}).AddBuff({POISONED, 2});
@@ -264,7 +268,7 @@ TEST(HeroAbilities, StarsCollectWhatWasTakenButNotInClones) {
     EXPECT_EQ(statistics.Hero["ABILITY_USED_1"], 1);
 }
 
-TEST(HeroAbilities, StarsRewardTwoUsesInOneTurnOnce) {
+TEST(Abilities, StarsRewardTwoUsesInOneTurnOnce) {
     cStatistics statistics;
     cAbilityScene scene("cHeroAbilityNew_50", &statistics);
     scene.Put(ELDER, {MINE, 0});
