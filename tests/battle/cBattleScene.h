@@ -72,8 +72,10 @@ public:
             auto world = std::make_unique<cWorldCardDef>();
             world->TurnDuration = sketch.TurnDuration;
             card = std::move(world);
+        } else if (sketch.Kind == eCardType::GEAR) {
+            card = std::make_unique<cGearCardDef>();
         } else {
-            card = std::make_unique<cCardDef>();
+            card = std::make_unique<cSpellCardDef>();
         }
         card->DefId = sketch.Id;
         card->CardType = sketch.Kind;
