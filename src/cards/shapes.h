@@ -63,6 +63,110 @@ private:
     std::optional<cCreatureStateSnapshot> mBefore;
 };
 
+// ---- creatures
+
+// Did this creature deal it?
+inline bool isFrom(const cDamageData& damage, const cCreatureInst& creature) {
+    const cCreatureInst* const source = damage.Source ? damage.Source->AsCreature() : nullptr;
+    return source && source->InstId == creature.InstId;
+}
+
+// Draws a keyword that the creature there can still gain, and gives it that.
+inline void giveRandomKeyword(const cRuleObject& source, cSlotPos at) {
+    manager().Execute(cCommandCreatureAddBuff{[&](cCreatureInst& creature) {
+        const std::vector<eAbilities> names = GetAbilitiesToGain(creature, false);
+        const int drawn{manager().GetRandomIntegerInRange(0, int(names.size()) - 1)};
+        return std::vector{cAbilityBuffInst{.Ability = names[std::size_t(drawn)], .Amount = 1, .SourceTeam = source.Team}};
+    }, at, &source});
+}
+
+// Hits the enemy hero on entering.
+template<eDamageTypes Type> struct cHeroHitter : cCreatureInst {
+    void Effect_ThisEnter() override {
+        HitHero(Int("Damage"), Type, Enemy());
+        NotifyUsedTurnEffect();
+    }
+};
+
+// Holds the opposite creature fast when it enters.
+struct cTrapper : cCreatureInst {
+    void Effect_ThisEnter() override {
+        cCreatureInst* const opposed = LivingAt(Opposed());
+        if (!opposed) return;
+        GiveTo(*opposed, {{IMMOBILE, 1}});
+        NotifyUsedTurnEffect();
+    }
+};
+
+// Hurts its own hero when it enters without another elemental.
+template<int Damage> struct cWildElemental : cCreatureInst {
+    void Effect_ThisEnter() override {
+        if (Count(Own(), setOf({ELEMENTAL})) >= 2) return;
+        HitHero(Damage, MAGICAL, Own());
+        NotifyUsedTurnEffect();
+    }
+};
+
+// Attacks harder while it faces a creature of that faction.
+template<eQuorvans Foe> struct cFoeOf : cCreatureInst {
+    int Modifier_CreatureAbility(const cCreatureInst& creature, eAbilities name) const override {
+        if (name != ATTACK || !IsAlive || !IsMe(creature)) return 0;
+        const cCreatureInst* const opposed = LivingAt(Opposed());
+        return opposed && opposed->Quorvan == Foe ? 2 : 0;
+    }
+};
+
+// Its neighbours have an ability or stat more, corpses too.
+struct cNeighbourLender : cCreatureInst {
+    const eAbilities mAbility = Name("Ability");
+    const int mAmount = Int("Amount");
+    explicit cNeighbourLender(bool favourMiddle = true) { mShouldFavourMiddle = favourMiddle; }
+    int Modifier_CreatureAbility(const cCreatureInst& creature, eAbilities name) const override {
+        return IsAlive && name == mAbility && IsCreatureAdjacent(creature) ? mAmount : 0;
+    }
+};
+
+// Never attacks, and turns into another creature when it dies.
+struct cChrysalis : cCreatureInst {
+    const int mCreatureId = Int("CreatureID");
+    bool Condition_CanCreatureAttack(const cCreatureSlotInst& slot) const override { return !Holds(slot); }
+    void CreateCorpse(int) override { Summon(mCreatureId, Here()); }
+};
+
+// A thing rather than a creature: it never attacks, and leaves no corpse.
+struct cStructure : cCreatureInst {
+    cStructure() { LeavesCorpse = false; }
+    bool Condition_CanCreatureAttack(const cCreatureSlotInst& slot) const override { return !Holds(slot); }
+};
+
+// Takes less from every physical blow.
+template<int Less> struct cThickSkin : cCreatureInst {
+    void Effect_ThisTakingDamage(cDamageData& damage) override {
+        if (damage.Type != PHYSICAL || damage.Amount <= 0) return;
+        damage.Amount = std::max(damage.Amount - Less, 0);
+        NotifyUsedTurnEffect();
+    }
+};
+
+// Nothing of that faction hurts it or aims at it.
+template<eQuorvans Foe> struct cUntouchedBy : cCreatureInst {
+    void Effect_ThisTakingDamage(cDamageData& damage) override {
+        if (cBattleMgr::Source_GetQuorvan(damage.Source) != Foe) return;
+        damage.Amount = 0;
+        NotifyUsedTurnEffect();
+    }
+    bool Condition_CanCreatureBeTargeted(const cCreatureSlotInst& slot, const cRuleObject* source) const override {
+        return !(IsAlive && Holds(slot) && cBattleMgr::Source_GetQuorvan(source) == Foe);
+    }
+};
+
+// Only its own side may aim spells and hero abilities at it.
+struct cElusive : cCreatureInst {
+    bool Condition_CanCreatureBeTargeted(const cCreatureSlotInst& slot, const cRuleObject* source) const override {
+        return !Holds(slot) || cBattleMgr::Source_GetTeam(source) == Own();
+    }
+};
+
 // ---- hero abilities
 
 // Aimed at a creature or gear that costs little, on either side.

@@ -148,16 +148,7 @@ RULE_CLASS(cCreatureInst629, cCreatureInst) {
 };
 
 // The dark cannot touch it.
-RULE_CLASS(cCreatureInst630, cCreatureInst) {
-    void Effect_ThisTakingDamage(cDamageData& damage) override {
-        if (cBattleMgr::Source_GetQuorvan(damage.Source) != DARK) return;
-        damage.Amount = 0;
-        NotifyUsedTurnEffect();
-    }
-    bool Condition_CanCreatureBeTargeted(const cCreatureSlotInst& slot, const cRuleObject* source) const override {
-        return !(IsAlive && Holds(slot) && cBattleMgr::Source_GetQuorvan(source) == DARK);
-    }
-};
+RULE_CLASS(cCreatureInst630, cUntouchedBy<DARK>) {};
 
 // Wins the battle for a hero who reaches 40 health.
 RULE_CLASS(cCreatureInst631, cCreatureInst) {

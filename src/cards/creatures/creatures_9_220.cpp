@@ -1,4 +1,4 @@
-#include "classes.h"
+#include "shapes.h"
 
 namespace {
 
@@ -39,12 +39,6 @@ RULE_CLASS(cCreatureInst203, cCreatureInst) {
     }
 };
 
-// Never attacks, and turns into another creature when it dies.
-struct cChrysalis : cCreatureInst {
-    const int mCreatureId = Int("CreatureID");
-    bool Condition_CanCreatureAttack(const cCreatureSlotInst& slot) const override { return !Holds(slot); }
-    void CreateCorpse(int) override { Summon(mCreatureId, Here()); }
-};
 RULE_CLASS(cCreatureInst204, cChrysalis) {};
 RULE_CLASS(cCreatureInst206, cChrysalis) {};
 
@@ -68,12 +62,7 @@ RULE_CLASS(cCreatureInst208, cCreatureInst) {
     }
 };
 
-// Lends its neighbours an ability.
-RULE_CLASS(cCreatureInst209, cCreatureInst) {
-    int Modifier_CreatureAbility(const cCreatureInst& creature, eAbilities name) const override {
-        return IsAlive && IsCreatureAdjacent(creature) && name == Name("Ability") ? Int("Amount") : 0;
-    }
-};
+RULE_CLASS(cCreatureInst209, cNeighbourLender) { cCreatureInst209() : cNeighbourLender(false) {} };
 
 // Takes attack from the opposite creature. Its own gain is whole even when the other had less.
 struct cAttackThief : cCreatureInst {
