@@ -9,6 +9,22 @@ inline bool isGrounded(const cCreatureInst& creature) { return creature.AbilityV
 
 inline const cCardDef& cardOf(int id) { return cGlobals::GameData->GetCardDef(id); }
 
+// Visits the living creatures slot by slot, each as it stands when its turn comes.
+template<class Visit> void eachLiving(eTeam team, Visit&& visit) {
+    for (cCreatureSlotInst& slot : manager().CurrentBattle().CreatureSlotMgr.GetTeamSlots(team))
+        if (slot.HasLiving()) visit(*slot.Creature());
+}
+
+inline bool hasAny(const cCreatureInst& creature, std::span<const eAbilities> names) {
+    return std::ranges::any_of(names, [&](eAbilities name) { return creature.AbilityValue(name) > 0; });
+}
+inline bool isHarmed(const cCreatureInst& creature) { return hasAny(creature, ALL_STATUS_EFFECTS_NEGATIVE); }
+
+// Removes all corpses of a side, or of both, and says how many there were.
+inline int removeCorpses(eTeam team = eTeam::None) {
+    return manager().Execute(cCommandSlotCorpseDestroy{team == eTeam::None ? cTargets(ALL) : cTargets(TEAM, team)});
+}
+
 // ---- candidates for a pick, in the order in which they must be collected
 inline std::vector<cSlotPos> corpses(eTeam team = eTeam::None) {
     std::vector<cSlotPos> found;
@@ -33,6 +49,20 @@ inline int takeFrom(cList<int>& pile, std::size_t place) {              // the c
     pile.erase(pile.begin() + std::ptrdiff_t(place));
     return card;
 }
+
+// Takes up to `most` cards of a kind out of a pile, the first ones first, and hands each on.
+template<class Use> void takeMatching(cList<int>& pile, eCardType type, int most, Use&& use) {
+    for (std::size_t i = 0; i < pile.size() && most > 0;) {
+        if (cardOf(pile[i]).CardType != type) {
+            ++i;
+            continue;
+        }
+        --most;
+        use(takeFrom(pile, i));
+    }
+}
+
+inline bool shareSubtype(const cSubtypes& some, const cSubtypes& others) { return std::ranges::find_first_of(some, others) != some.end(); }
 
 // Moves a creature into its new owner's slot of the same number, unless something forbids that: then null.
 inline cCreatureInst* takeOver(cSlotPos at, eTeam newOwner) {
@@ -165,6 +195,23 @@ struct cElusive : cCreatureInst {
     bool Condition_CanCreatureBeTargeted(const cCreatureSlotInst& slot, const cRuleObject* source) const override {
         return !Holds(slot) || cBattleMgr::Source_GetTeam(source) == Own();
     }
+};
+
+// ---- spells
+
+// Gives one creature the "Amount" of an "Ability" for good.
+template<eTargetTeam Side, eTargetTeam AiSide = Side> struct cGivingSpell : cTargetedSpell<CREATURE, Side, AiSide> {
+    void ExecuteCreatureTargetSpell(cSlotPos at) override { this->Give({{this->Name("Ability"), this->Int("Amount")}}, at); }
+};
+
+// Hits one creature.
+struct cStrikingSpell : cTargetedSpell<CREATURE, EITHER, ENEMY> {
+    void ExecuteCreatureTargetSpell(cSlotPos at) override { HitSlots(Int("Damage"), MAGICAL, at); }
+};
+
+// Brings a new creature into every empty slot of an area.
+template<eAreaOfEffect Area> struct cSummoningSpell : cUntargetedSpell {
+    void ExecuteSpell() override { manager().Execute(cCommandSlotAddCreature{Int("Creature"), {Area, Own()}}); }
 };
 
 // ---- hero abilities

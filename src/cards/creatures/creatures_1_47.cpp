@@ -40,9 +40,6 @@ RULE_CLASS(cCreatureInst16, cCreatureInst) {
     void Effect_ThisEnter() override {
         manager().Execute(cCommandCreatureRemoveStatusEffects{1, NEGATIVE_EFFECTS, {RANDOMFROMTEAM, Own(), ALL_QUORVANS, isHarmed}});
     }
-    static bool isHarmed(const cCreatureInst& creature) {
-        return std::ranges::any_of(ALL_STATUS_EFFECTS_NEGATIVE, [&](eAbilities name) { return creature.AbilityValue(name) > 0; });
-    }
 };
 
 // Flies beside a creature that flies.

@@ -190,12 +190,11 @@ RULE_CLASS(cCreatureInst364, cCreatureInst) {
 RULE_CLASS(cCreatureInst365, cCreatureInst) {
     void Effect_ThisStartTurn(eTeam team, double) override {
         if (team != Own()) return;
-        for (int i = 0; i < CREATURE_SLOTS; ++i) {
-            cCreatureInst* const creature = LivingAt({Own(), i});
-            if (!creature || !creature->IsDemigod() || creature->IsTributePaid()) continue;
-            static_cast<cDemigodInst*>(creature)->PayTribute();
+        eachLiving(Own(), [&](cCreatureInst& each) {
+            if (!each.IsDemigod() || each.IsTributePaid()) return;
+            static_cast<cDemigodInst&>(each).PayTribute();
             NotifyUsedTurnEffect();
-        }
+        });
     }
 };
 

@@ -66,11 +66,10 @@ RULE_CLASS(cCreatureInst377, cCreatureInst) {
     void Effect_ThisEnter() override { Burst(); }
     void Effect_ThisDeath() override { Burst(); }
     void Burst() {
-        for (int i = 0; i < CREATURE_SLOTS; ++i) {
-            if (!LivingAt({Enemy(), i})) continue;
+        eachLiving(Enemy(), [&](const cCreatureInst& enemy) {
             const int damage{Random(0, 2)};
-            HitSlots(damage, MAGICAL, cSlotPos{Enemy(), i});
-        }
+            HitSlots(damage, MAGICAL, enemy.Here());
+        });
         NotifyUsedTurnEffect();
     }
 };

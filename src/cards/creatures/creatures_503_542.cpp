@@ -113,11 +113,10 @@ RULE_CLASS(cCreatureInst532, cCreatureInst) {
 // The dwarves of its side start throwing things about.
 RULE_CLASS(cCreatureInst533, cCreatureInst) {
     void Effect_ThisEnter() override {
-        for (int i = 0; i < CREATURE_SLOTS; ++i) {
-            const cCreatureInst* const dwarf = LivingAt({Own(), i});
-            if (dwarf && dwarf->HasSubtype("dwarf"))
-                manager().Execute(cCommandSlotDamageTarget{.Source = dwarf, .Amount = 1, .DamageType = PHYSICAL, .Targets = {RANDOMOTHERCREATURE}});
-        }
+        eachLiving(Own(), [](const cCreatureInst& each) {
+            if (each.HasSubtype("dwarf"))
+                manager().Execute(cCommandSlotDamageTarget{.Source = &each, .Amount = 1, .DamageType = PHYSICAL, .Targets = {RANDOMOTHERCREATURE}});
+        });
     }
 };
 

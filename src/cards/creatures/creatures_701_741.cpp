@@ -115,7 +115,7 @@ RULE_CLASS(cCreatureInst731, cCreatureInst) {
         const auto& pile = Battle().Player(Enemy()).DiscardPile;
         if (pile.empty()) return;
         const cSubtypes& wanted = *cardOf(pile.back()).Subtypes;
-        const bool isKnown = std::any_of(pile.begin(), pile.end() - 1, [&](int id) { return std::ranges::find_first_of(*cardOf(id).Subtypes, wanted) != cardOf(id).Subtypes->end(); });
+        const bool isKnown = std::any_of(pile.begin(), pile.end() - 1, [&](int id) { return shareSubtype(*cardOf(id).Subtypes, wanted); });
         if (isKnown) manager().Execute(cCommandPlayerMill{.Team = Enemy(), .Amount = 1, .IsCopy = true});
     }
 };

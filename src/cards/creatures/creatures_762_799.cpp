@@ -2,10 +2,6 @@
 
 namespace {
 
-bool hasAny(const cCreatureInst& creature, std::span<const eAbilities> names) {
-    return std::ranges::any_of(names, [&](eAbilities name) { return creature.AbilityValue(name) > 0; });
-}
-
 // While it defends, no physical blow hurts it and the enemy's creatures stay as they are. Its release releases everybody.
 RULE_CLASS(cCreatureInst762, cCreatureInst) {
     bool Condition_CanCreatureDefend(const cCreatureSlotInst& slot) const override { return !Binds(slot); }
@@ -51,7 +47,7 @@ RULE_CLASS(cCreatureInst769, cCreatureInst) {
     void Effect_ThisStartTurn(eTeam team, double) override {
         if (!MyTurn(team)) return;
         manager().Execute(cCommandCreatureRemoveStatusEffects{1, NEGATIVE_EFFECTS,
-            {RANDOMFROMTEAM, Own(), ALL_QUORVANS, [](const cCreatureInst& each) { return hasAny(each, ALL_STATUS_EFFECTS_NEGATIVE); }}});
+            {RANDOMFROMTEAM, Own(), ALL_QUORVANS, isHarmed}});
         NotifyUsedTurnEffect();
     }
 };

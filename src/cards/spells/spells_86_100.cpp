@@ -1,4 +1,4 @@
-#include "classes.h"
+#include "shapes.h"
 
 namespace {
 
@@ -95,9 +95,7 @@ RULE_CLASS(cSpellInst97, cUntargetedSpell) {
     }
 };
 
-RULE_CLASS(cSpellInst98, cTargetedSpell<CREATURE, EITHER, ENEMY>) {
-    void ExecuteCreatureTargetSpell(cSlotPos at) override { HitSlots(Int("Damage"), MAGICAL, at); }
-};
+RULE_CLASS(cSpellInst98, cStrikingSpell) {};
 
 RULE_CLASS(cSpellInst99, cTargetedSpell<CREATUREORHERO, EITHER, ENEMY>) {
     void ExecuteCreatureTargetSpell(cSlotPos at) override { HitSlots(Int("Damage"), MAGICAL, at); }
