@@ -2,7 +2,8 @@
 import os
 from pathlib import Path
 
-import gi
+os.environ["OMP_NUM_THREADS"] = "1"            # the studio draws on every core already
+import gi  # noqa: E402
 
 gi.require_version("Rsvg", "2.0")
 import cairo  # noqa: E402
@@ -10,7 +11,7 @@ from gi.repository import Gio, GLib, Rsvg  # noqa: E402
 from PIL import Image  # noqa: E402
 
 os.environ.setdefault("FONTCONFIG_FILE", str(Path(__file__).parent / "fonts.conf"))
-LARGE = 30_000                                  # pixels, from which on a picture without clear parts is kept as JPEG
+LARGE = 30_000                                  # pixels, from which on a picture is packed closer: the client keeps all in memory
 
 
 def render(canvas):
@@ -27,13 +28,16 @@ def render(canvas):
 
 
 def save(canvas, path):
-    """Write the picture beside path, with the ending that suits it, and return the file's name."""
+    """Write the picture beside path, with the ending that suits it, and return the file's name.
+
+    A large picture becomes JPEG, or keeps the 256 colours that suit it best if it has clear parts."""
     image = render(canvas)
-    opaque = image.getextrema()[3][0] == 255
-    if opaque and image.width * image.height > LARGE:
-        file = path.with_name(path.name + ".jpg")
+    opaque, large = image.getextrema()[3][0] == 255, image.width * image.height > LARGE
+    file = path.with_name(path.name + (".jpg" if opaque and large else ".png"))
+    if opaque and large:
         image.convert("RGB").save(file, quality=90, subsampling=0)
+    elif large:
+        image.quantize(256, method=Image.Quantize.LIBIMAGEQUANT).save(file, compress_level=5)
     else:
-        file = path.with_name(path.name + ".png")
         (image.convert("RGB") if opaque else image).save(file, compress_level=5)
     return file.name
