@@ -23,7 +23,8 @@ struct cStatistics : iPlayerStats {
     bool IsLimitedEditionCard(int) const override { return false; }
 };
 
-constexpr int PLAIN = 1, SPELL = 20, GEAR = 21, DEAR_GEAR = 22, WORLD = 23, BIG = 25, ELDER = 26, ROCK = 27, DARK_BEAST = 28;
+// Card 1 has no rules of its own; neither has a number that belongs to no card.
+constexpr int PLAIN = 1, SPELL = 2020, GEAR = 2021, DEAR_GEAR = 2022, WORLD = 2023, BIG = 2025, ELDER = 2026, ROCK = 2027, DARK_BEAST = 2028;
 
 // A battle in which the hero of side 0 has an ability that is always ready, and two more with charges to gain.
 class cAbilityScene : public cBattleScene {
