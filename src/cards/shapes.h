@@ -106,7 +106,7 @@ inline void giveRandomKeyword(const cRuleObject& source, cSlotPos at) {
     manager().Execute(cCommandCreatureAddBuff{[&](cCreatureInst& creature) {
         const std::vector<eAbilities> names = GetAbilitiesToGain(creature, false);
         const int drawn{manager().GetRandomIntegerInRange(0, int(names.size()) - 1)};
-        return std::vector{cAbilityBuffInst{.Ability = names[std::size_t(drawn)], .Amount = 1, .SourceTeam = source.Team}};
+        return std::vector{cAbilityBuffInst{.Ability = names[std::size_t(drawn)], .Amount = 1, .SourceTeam = cBattleMgr::Source_GetTeam(&source)}};
     }, at, &source});
 }
 
@@ -195,6 +195,40 @@ struct cElusive : cCreatureInst {
     bool Condition_CanCreatureBeTargeted(const cCreatureSlotInst& slot, const cRuleObject* source) const override {
         return !Holds(slot) || cBattleMgr::Source_GetTeam(source) == Own();
     }
+};
+
+// ---- gear
+
+// Acts at the start of each of its side's turns.
+struct cTurnGear : cGearInst {
+    void Effect_ThisStartTurn(eTeam team, double) override { if (team == Own()) Act(); }
+    virtual void Act() = 0;
+};
+
+// Takes the damage that its hero would have taken, until it is used up.
+template<eDamageTypes Type> struct cShieldGear : cGearInst {
+    cShieldGear() { ChargeCounters = Int("Absorb"); }
+    explicit cShieldGear(int charges) { ChargeCounters = charges; }
+    void Trigger_HeroTakingDamage(cHeroInst& hero, cDamageData& damage) override {
+        if (ChargeCounters <= 0 || hero.Team != Own() || damage.Type != Type || damage.Amount <= 0) return;
+        const int absorbed = std::min(damage.Amount, ChargeCounters);
+        damage.Amount -= absorbed;
+        ChargeCounters -= absorbed;
+        NotifyUsedTurnEffect();
+        ShowMessage(std::to_string(ChargeCounters) + " Left");
+        if (ChargeCounters == 0) DestroyMyself();
+    }
+};
+
+// ---- worlds
+
+// Acts at the start of every turn, for whichever side it is.
+struct cTurnWorld : cWorldInst {
+    void Effect_ThisStartTurn(eTeam team, double turn) override {
+        Act(team);
+        cWorldInst::Effect_ThisStartTurn(team, turn);
+    }
+    virtual void Act(eTeam starting) = 0;
 };
 
 // ---- spells
