@@ -31,7 +31,7 @@ struct cCreateImageButtonOptions {
 
 // Makes widgets and puts them where they belong: into the container that it made last. First comes what a widget is, then
 // what can be said of every one:
-//     factory.CreateLabelWithStyle(0, 8, style, 24, {.text = L("title")}, {.hAlign = eKivoHAlign::CENTER, .name = "title"});
+//     factory.CreateLabelWithStyle(0, 8, style, 24, {.text = title}, {.hAlign = eKivoHAlign::CENTER, .name = "title"});
 class cKivoFactory {
 public:
     explicit cKivoFactory(ui::Node& target) : mTarget(&target) {}
