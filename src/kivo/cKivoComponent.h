@@ -108,8 +108,9 @@ protected:
     void Paint(ui::Painter&) override;                  // only those outlines
     void SetCustomCB(ui::On kind, cKivoCB callback);
     void Call(ui::On kind);                             // the callback for it, if any
+    static double Whole(double size);                   // sizes are whole units, and never negative
     cComponentData& EnsureData();                       // makes the component data if nobody has
-    void StartTooltipDelay(ui::Point onStage);
+    void StartTooltipDelay(ui::Point onStage);          // counts anew from now
     void HideTooltip(ui::Point onStage);
     virtual void ShowTooltip(bool show, ui::Point onStage);
     virtual void PositionTooltip(ui::Point onStage);
@@ -121,9 +122,9 @@ private:
     [[noreturn]] static void ThrowBadIndex(int index);
     void Hear(ui::On kind, bool on);
     void HearForTooltip();
-    void Remember(const ui::Event&);
-    void ShowState(eKivoButtonState);
+    void CallWith(const ui::Event&);
     void MarkBounds(int depth, bool on);
+    void Count(std::map<std::string, cCount>&) const;
 
     eKivoHAlign mHAlign = eKivoHAlign::NONE;
     eKivoVAlign mVAlign = eKivoVAlign::NONE;

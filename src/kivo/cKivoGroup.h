@@ -9,6 +9,7 @@ public:
     void UpdatePosition() override;
     double Width() const override { return mWidth; }
     double Height() const override { return mHeight; }
+    bool IsRow() const { return mIsRow; }               // else a column
     void SetGap(double gap) { mGap = gap, UpdatePosition(); }
     const cElements& Elements() const { return mElements; }     // in the order of their places
     void AddToBottom(const ui::Ref<cKivoComponent>& element) { Insert(element, mElements.size()); }
@@ -19,7 +20,6 @@ public:
 protected:
     cKivoGroup(bool isRow, cElements elements, double gap);
 private:
-    friend class cKivoComponent;
     void Insert(const ui::Ref<cKivoComponent>& element, std::size_t at);
 
     const bool mIsRow;

@@ -10,9 +10,9 @@ public:
     ui::Ref<cKivoComponent> Tooltip() const { return mTooltip.Get(); }
     void SetTooltip(const ui::Ref<cKivoComponent>&);    // takes away the one before
 
-    // How the factory makes a tooltip out of a text.
-    std::function<ui::Ref<cKivoComponent>(const std::string& text)> CustomTooltipCreationFunction;
-    cKivoNineSliceDef TooltipNineSliceImageDef;         // unless there is such a function
+    ui::Ref<cKivoComponent> CreateTooltip(const std::string& text, bool isHtml) const;
+    std::function<ui::Ref<cKivoComponent>(const std::string& text)> CustomTooltipCreationFunction;      // none: as follows
+    cKivoNineSliceDef TooltipNineSliceImageDef;
     cKivoLabelStyleDef TooltipLabelStyleDef;
     int TooltipFontSize = 20;
     double TooltipMaxWidth = 300;
