@@ -17,7 +17,7 @@ TEST_F(cLayoutTest, ComponentsAlignWithinTheirParent) {
     for (const cCase& test : cases) {
         auto box = Box(*frame, 7, 8, 50, 20);
         box->SetAlignmentProperties(test.options);
-        EXPECT_EQ(ui::Point(box->x, box->y), ui::Point(test.x, test.y));
+        EXPECT_EQ(place(*box), (ui::Point{test.x, test.y}));
     }
     auto box = Box(*frame, 0, 0, 50, 20);
     box->SetHorizontalAlignment(H::RIGHT);
@@ -36,13 +36,13 @@ TEST_F(cLayoutTest, SizesFitParentsAndChildren) {
     auto frame = screen->AddChildComponent(ui::New<cKivoContainer>(200, 100));
     auto box = Box(*frame, 0, 0, 50, 20);
     box->ResizeToFitParent(10);
-    EXPECT_EQ(ui::Point(box->Width(), box->Height()), ui::Point(180, 80));
+    EXPECT_EQ(size(*box), (ui::Point{180, 80}));
     box->SetHorizontalAlignment(H::CENTER);
     box->ResizeParentToFit(5, 6);
-    EXPECT_EQ(ui::Point(frame->Width(), frame->Height()), ui::Point(190, 92));
+    EXPECT_EQ(size(*frame), (ui::Point{190, 92}));
     EXPECT_EQ(box->x, 5);
     box->ResizeParentToFitWidth(1);
-    EXPECT_EQ(ui::Point(frame->Width(), frame->Height()), ui::Point(182, 92));
+    EXPECT_EQ(size(*frame), (ui::Point{182, 92}));
     EXPECT_EQ(box->GetTopLevelParentComponent(), screen);
     EXPECT_EQ(screen->GetTopLevelParentComponent(), screen);
 }

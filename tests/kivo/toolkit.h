@@ -36,3 +36,5 @@ struct cToolkitTest : testing::Test {
 };
 
 inline float brightness(const ui::Node& node) { return node.colour.mul[0]; }
+inline ui::Point place(const ui::Node& node) { return {node.x, node.y}; }
+inline ui::Point size(const ui::Node& node) { return {node.Width(), node.Height()}; }

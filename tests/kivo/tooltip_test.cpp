@@ -62,11 +62,11 @@ TEST_F(cTooltipTest, StaysOnTheScreen) {
         Leave();
         Move(test.pointer);
         app.time.Advance(.3);
-        EXPECT_EQ(ui::Point(owner->Tooltip()->x, owner->Tooltip()->y), test.at);
+        EXPECT_EQ(place(*owner->Tooltip()), test.at);
     }
     owner->ForceTooltipPosition(3, 4);
     Move({600, 600});
-    EXPECT_EQ(ui::Point(owner->Tooltip()->x, owner->Tooltip()->y), ui::Point(3, 4));
+    EXPECT_EQ(place(*owner->Tooltip()), (ui::Point{3, 4}));
 }
 
 TEST_F(cTooltipTest, MayBeMadeWhenNeeded) {

@@ -1,0 +1,99 @@
+#include "../shared/pictures.h"
+#include "Shape.h"
+#include "cKivoFactory.h"
+#include "cKivoTextInput.h"
+#include "toolkit.h"
+
+using enum eKivoButtonState;
+
+struct cLooksTest : cToolkitTest {
+    cKivoFactory factory{*screen};
+    const cKivoLabelStyleDef title{"KelmScot", 0xFFFFFF, {cKivoConstants::GetTextOutlineFilter()}};
+    const cKivoLabelStyleDef body{"Komika", 0, {}}, gold{"KelmScot", 0xFECE10, {cKivoConstants::GetTextOutlineFilter(0x380000)}};
+
+    ui::Ref<ui::Shape> Panel(double width, double height, ui::Colour fill) {
+        return ui::New<ui::Shape>(ui::Rect{0, 0, width, height}, [=](ui::Pen& pen) {
+            pen.Rectangle({1, 1, width - 2, height - 2}, 16, 16).Draw(fill, 2, 0xFF2B1A07);
+        });
+    }
+    void Frame(double x, double y, double width, double height, const std::string& caption) {
+        auto frame = factory.CreateContainer(x, y, width, height);
+        frame->Add(Panel(width, height, 0xFFE9DCBC));
+        factory.CreateLabelWithStyle(0, -14, title, 20, {.text = caption}, {.hAlign = eKivoHAlign::CENTER});
+    }
+    ui::Ref<cKivoComponent> Button(const std::string& text) {
+        auto button = ui::New<cKivoComponent>(true);
+        button->Add(Panel(120, 44, 0xFF2C5F9E));
+        auto frame = button->Add(ui::New<cKivoContainer>(120, 44));
+        cKivoFactory inside(*frame);
+        inside.CreateContainer(0, 0, 120, 44);
+        inside.CreateLabelWithStyle(0, 0, title, 18, {.text = text}, {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
+        return button;
+    }
+};
+
+TEST_F(cLooksTest, TextsButtonsAndGroups) {
+    screen->Add(Panel(1024, 768, 0xFF3B2A1C));
+
+    Frame(20, 30, 480, 330, "Labels");
+    const std::string rhyme = "Paper birds\ncross the wide sea\nat dusk";
+    factory.CreateLabelWithStyle(15, 20, body, 17, {.maxTextWidth = 140, .text = rhyme});
+    factory.CreateLabelWithStyle(170, 20, body, 17, {.maxTextWidth = 140, .text = rhyme, .textAlign = ui::TextStyle::Centre});
+    factory.CreateLabelWithStyle(325, 20, body, 17, {.maxTextWidth = 140, .text = rhyme, .textAlign = ui::TextStyle::Right});
+    factory.CreateLabelWithStyle(15, 110, title, 30, {.text = "Outlined 30"});
+    factory.CreateLabelWithStyle(250, 110, gold, 30, {.text = "1,250 gold"});
+    factory.CreateLabelWithStyle(15, 165, body, 17, {.fontColor = 0xB02020, .text = "A body text in red has no shadow,"});
+    factory.CreateLabel(15, 190, "Komika", 17, {.fontColor = 0x2C8F3E, .text = "a green one of its own has one."});
+    factory.CreateLabelWithStyle(15, 220, body, 17, {.htmlText = "Deals <font color='#B02020' size='+6'><b>3</b></font> to <u>each</u> creature"});
+    factory.CreateLabelWithStyle(15, 255, body, 17, {.maxTextWidth = 200, .text = "Lines drawn closer by a negative spacing of six", .verticalSpacing = -6});
+    factory.CreateLabelWithStyle(250, 255, body, 17, {.maxTextWidth = 200, .text = "Lines as far apart as the factory sets them"});
+
+    Frame(520, 30, 484, 330, "Buttons");
+    auto button = [&](int place, const std::string& text) {
+        return factory.AddComponent(20 + place % 3 * 152, 30 + place / 3 * 70, Button(text));
+    };
+    button(0, "Normal");
+    button(2, "Disabled")->SetEnabled(false);
+    button(3, "No clicks")->SetClicksEnabled(false);
+    auto again = button(4, "Restored");
+    again->SetEnabled(false), again->SetEnabled(true);
+    auto hovered = button(1, "Hovered");
+    auto tabs = factory.CreateHTabGroup(20, 200, 12);
+    for (const char* name : {"Cards", "Heroes", "Packs"}) tabs->AddButton(Button(name));
+    factory.CreateLabelWithStyle(20, 260, body, 17, {.text = "A row of tabs, 384 wide"});
+
+    Frame(20, 400, 480, 340, "Groups");
+    auto tile = [&](double width, double height, eKivoHAlign across, eKivoVAlign down) {
+        auto made = ui::New<cKivoContainer>(width, height);
+        made->Add(Panel(width, height, 0xFF8A4B2A));
+        made->SetAlignmentProperties({.hAlign = across, .vAlign = down});
+        return made;
+    };
+    using H = eKivoHAlign;
+    using V = eKivoVAlign;
+    auto row = factory.CreateHGroup(20, 40, {tile(60, 40, H::NONE, V::TOP), tile(40, 90, H::NONE, V::TOP), tile(60, 40, H::NONE, V::CENTER),
+                                             tile(60, 40, H::NONE, V::BOTTOM)}, 6);
+    auto column = factory.CreateVGroup(330, 40, {tile(40, 40, H::LEFT, V::NONE), tile(120, 30, H::NONE, V::NONE), tile(40, 40, H::CENTER, V::NONE),
+                                                 tile(40, 40, H::RIGHT, V::NONE)}, 6);
+    row->Redraw(), column->Redraw();
+    factory.CreateLabelWithStyle(20, 250, gold, 24, {.text = "lower right"}, {.bottom = 10, .hAlign = H::RIGHT, .right = 15, .vAlign = V::BOTTOM});
+
+    Frame(520, 400, 484, 340, "Text input");
+    auto input = [&](int place, cKivoTextInputOptions options) {
+        double height = options.height;
+        factory.AddComponent(20, 30 + place * 46, ui::New<cKivoComponent>())->Add(Panel(440, height + 8, 0xFFFFFFFF));
+        options.width = 424;
+        return factory.AddComponent(28, 34 + place * 46, ui::New<cKivoTextInput>("Komika", 20, 0x2B1A07, std::move(options)));
+    };
+    input(0, {.defaultText = "Choose a name"});
+    input(1, {.text = "Annabel"});
+    input(2, {.displayAsPassword = true, .text = "secret"});
+    input(3, {.text = "Disabled"})->SetEnabled(false);
+    auto typing = input(4, {.height = 80, .maxChars = 200, .multiline = true});
+    typing->SetFocusWithText("A message of several lines breaks where the field ends, and shows the last ones.\nThis is where the caret stands");
+
+    Move({700, 80});
+    EXPECT_EQ(brightness(*hovered), 1.5f);
+    app.Screen();
+    expectLooksLike(app.Screen(), "kivo", "texts_buttons_groups");
+}
