@@ -6,7 +6,7 @@ struct cBundleDef : public cPortalOffer {
     struct cExtraData {                                 // how the store presents the bundle
         explicit cExtraData(const cJson& object);
         std::string SetIcon, BackgroundImage;
-        int BundleNumber = 0;
+        std::optional<int> BundleNumber;                // within its series
     };
 
     explicit cBundleDef(const cJson& object);

@@ -16,7 +16,8 @@ struct cZevuItemDef {
 // The running portal as the definitions see it, and what they list for it, by product identifier.
 struct cPortalListings {
     static inline std::string PortalType = "ipad";      // set before the definitions load
-    static inline std::function<std::string(int price)> LocalizePrice;
+    // How the portal writes a price; without a portal it is the bare number.
+    static inline std::function<std::string(int price)> LocalizePrice = [](int price) { return std::to_string(price); };
     static inline std::map<std::string, int, std::less<>> PortalPrices;
     static inline std::map<std::string, std::string, std::less<>> ProductIdToStoreKitId;
     static inline std::map<std::string, cZevuItemDef, std::less<>> ProductIdToZevuItems;

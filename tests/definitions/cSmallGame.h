@@ -4,6 +4,7 @@
 #include "cGameError.h"
 #include "iPlayerFacts.h"
 #include <map>
+#include <set>
 
 cJson expansionNamed(int id, const std::string& name);          // the object of a set that is out
 
@@ -29,11 +30,12 @@ public:
         bool IsAdmin() const override { return Admin; }
         int GetUpgradeLevelForAbility(int, int) const override { return Level; }
         cDeckDef* GetLadderDeck(int) override { return LadderDeck; }
-        bool HasPurchasedItem(std::string_view) const override { return false; }
+        bool HasPurchasedItem(std::string_view identifier) const override { return Purchases.contains(identifier); }
         int GetNumberOfGemPurchases() const override { return 0; }
         bool Admin = false;
         int Level = 1;
         cDeckDef* LadderDeck = nullptr;
+        std::set<std::string, std::less<>> Purchases;
     } Player;
 
 private:
