@@ -220,6 +220,12 @@ const cHeroStarDef& cDefDataMgr::GetHeroStarForHero(int heroId, int starId) cons
     throw cGameError("Missing hero star def id " + std::to_string(starId) + " for hero " + std::to_string(heroId));
 }
 
+void cDefDataMgr::AddHeroStarDef(int heroId, std::unique_ptr<const cHeroStarDef> star) {
+    const int id = star->DefId;
+    if (!mHeroStarDefs[heroId].emplace(id, std::move(star)).second)
+        throw cGameError("Hero star def id " + std::to_string(id) + " is alread defined for hero " + std::to_string(heroId));
+}
+
 // ---------------------------------------------------------------- campaigns and world maps
 
 const cCampaignDef& cDefDataMgr::GetCampaignDef(int id) const {

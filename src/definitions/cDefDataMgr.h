@@ -131,6 +131,7 @@ public:
     const cStarTable& GetHeroStarsForHero(int heroId) const;    // empty for a campaign opponent
     int GetTotalStarsForHero(int heroId) const { return int(GetHeroStarsForHero(heroId).size()); }
     const cHeroStarDef& GetHeroStarForHero(int heroId, int starId) const;
+    void AddHeroStarDef(int heroId, std::unique_ptr<const cHeroStarDef> star);
 
     // ---- campaigns and world maps
     const cList<cCampaignModeDef>& CampaignModeDefs() const { return mCampaignModeDefs; }

@@ -239,16 +239,9 @@ private:
         document.Values.Need("Rewards", mData.mHeroStarRewards);
         for (const cJson& entry : document.List("HeroStars")) {
             const int hero = asInt(member(entry, "HeroDefId"));
-            cDefDataMgr::cStarTable stars;
-            for (const cJson& object : member(entry, "Stars")) {
-                auto star = std::make_unique<cHeroStarDef>(object);
-                const int id = star->DefId;
-                if (!stars.emplace(id, std::move(star)).second)
-                    throw cGameError("Hero star def id " + std::to_string(id) + " is alread defined for hero " +
-                                     std::to_string(hero));
-            }
-            if (!mData.mHeroStarDefs.emplace(hero, std::move(stars)).second)
+            if (!mData.mHeroStarDefs.try_emplace(hero).second)
                 throw cGameError("Multiple hero stars are defined for hero def id " + std::to_string(hero));
+            for (const cJson& star : member(entry, "Stars")) mData.AddHeroStarDef(hero, std::make_unique<cHeroStarDef>(star));
         }
     }
 

@@ -3,25 +3,11 @@
 #include "RegisterClasses.h"
 #include "ai/cRandomPlayer.h"
 #include "cBattleScene.h"
+#include "cStatistics.h"
 #include "classNames.h"
-#include <map>
 #include <set>
 
 namespace {
-
-struct cStatistics : iPlayerStats {
-    std::map<std::string, int, std::less<>> Hero;
-    int GetHeroStat(int, std::string_view name) const override { return Hero.contains(name) ? Hero.find(name)->second : 0; }
-    void SetHeroStat(int, std::string_view name, int value) override { Hero[std::string(name)] = value; }
-    void UpdateHeroStat(int, std::string_view name, int amount) override { Hero[std::string(name)] += amount; }
-    int GetPlayerStatistic(std::string_view) const override { return 0; }
-    void SetPlayerStatistic(std::string_view, int) override {}
-    void AddPlayerStatistic(std::string_view, int) override {}
-    bool HasSeenGameTip(std::string_view) const override { return true; }
-    void MarkGameTipAsSeen(std::string_view) override {}
-    bool IsFoilCard(int) const override { return false; }
-    bool IsLimitedEditionCard(int) const override { return false; }
-};
 
 // Card 1 has no rules of its own; neither has a number that belongs to no card.
 constexpr int PLAIN = 1, SPELL = 2020, GEAR = 2021, DEAR_GEAR = 2022, WORLD = 2023, BIG = 2025, ELDER = 2026, ROCK = 2027, DARK_BEAST = 2028;

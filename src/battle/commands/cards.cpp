@@ -86,7 +86,7 @@ std::vector<int> cCommandPlayerMill::Execute(cCardBattle& battle) const {
 std::vector<int> cCommandPlayerRemoveCardsFromDiscardPile::Execute(cCardBattle& battle) const {
     cPlayer& player = battle.Player(Team);
     std::vector<int> taken;
-    for (int left = std::min(Amount, int(player.DiscardPile.size())); left > 0; --left) {
+    for (int left = std::min(Amount, int(player.DiscardPile.size())); left > 0 && !player.DiscardPile.empty(); --left) {
         int index = int(player.DiscardPile.size()) - 1;
         if (Random) index = int(manager().GetRandomIntegerInRange(0, index));
         const int card = player.DiscardPile[std::size_t(index)];

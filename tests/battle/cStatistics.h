@@ -1,0 +1,19 @@
+// A player's record that keeps only hero statistics.
+#pragma once
+#include "iPlayerStats.h"
+#include <map>
+#include <string>
+
+struct cStatistics : iPlayerStats {
+    std::map<std::string, int, std::less<>> Hero;
+    int GetHeroStat(int, std::string_view name) const override { return Hero.contains(name) ? Hero.find(name)->second : 0; }
+    void SetHeroStat(int, std::string_view name, int value) override { Hero[std::string(name)] = value; }
+    void UpdateHeroStat(int, std::string_view name, int amount) override { Hero[std::string(name)] += amount; }
+    int GetPlayerStatistic(std::string_view) const override { return 0; }
+    void SetPlayerStatistic(std::string_view, int) override {}
+    void AddPlayerStatistic(std::string_view, int) override {}
+    bool HasSeenGameTip(std::string_view) const override { return true; }
+    void MarkGameTipAsSeen(std::string_view) override {}
+    bool IsFoilCard(int) const override { return false; }
+    bool IsLimitedEditionCard(int) const override { return false; }
+};
