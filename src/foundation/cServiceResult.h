@@ -7,7 +7,7 @@ struct cServiceResult {
         NOT_REGISTERED = "NOT REGISTERED", BANNED = "BANNED", WRONG_VERSION = "WRONG_VERSION";
 
     std::string result{OK};
-    std::string message;
-    cJson data;
+    std::string message{};
+    cJson data = nullptr;
     std::int32_t serverTime = 0;                        // seconds, 0 when the answer carries none
 };

@@ -43,7 +43,8 @@ void cCardData::Read(const cJson& entry, const cJson& copies) {
     const cJson& id = entry.is_array() ? member(entry, 0) : entry;
     const int flags = asInt(member(entry, 1));
     if (id.is_number() && cGlobals::GameData->CheckCardDefExists(asInt(id)))
-        mCards[asInt(id)] = {asInt(id), asInt(copies), (flags & CARD_FLAG_IS_FOILED) != 0, (flags & CARD_FLAG_IS_LIMITED_EDITION) != 0, {}};
+        mCards[asInt(id)] = {
+            asInt(id), asInt(copies), (flags & CARD_FLAG_IS_FOILED) != 0, (flags & CARD_FLAG_IS_LIMITED_EDITION) != 0, {}};
     else mUnknown.push_back(cJson::array({copies, cJson::array({entry})}));
 }
 

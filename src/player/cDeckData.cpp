@@ -27,7 +27,8 @@ cDeckData::cDeck orNone(const cDecks& decks, cDecks::const_iterator deck) { retu
 }
 
 cDeckData::cDeckData(const cJson& saved)
-    : DeckList(readDecks(member(saved, 0))), ActiveDeck(wholeOrZero(member(saved, 1))), LadderDeckList(readDecks(member(saved, 2))) {}
+    : DeckList(readDecks(member(saved, 0))), ActiveDeck(wholeOrZero(member(saved, 1))),
+      LadderDeckList(readDecks(member(saved, 2))) {}
 
 cJson cDeckData::CreateSerializedObject() const {
     return cJson::array({savedForms(DeckList), ActiveDeck, savedForms(LadderDeckList)});
@@ -41,7 +42,9 @@ int cDeckData::GetDeckIndex(std::string_view name) const {
     return deck == DeckList.end() ? -1 : int(deck - DeckList.begin());
 }
 cDeckData::cDeck cDeckData::GetLadderDeck(int ladder) const { return orNone(DeckList, enrolledIn(DeckList, ladder)); }
-cDeckData::cDeck cDeckData::GetLadderDeckForBattle(int ladder) const { return orNone(LadderDeckList, enrolledIn(LadderDeckList, ladder)); }
+cDeckData::cDeck cDeckData::GetLadderDeckForBattle(int ladder) const {
+    return orNone(LadderDeckList, enrolledIn(LadderDeckList, ladder));
+}
 
 void cDeckData::SaveDeck(cDeck deck) {
     const int slot = GetDeckIndex(deck->DeckName);

@@ -25,7 +25,9 @@ cSum sumOf(std::string_view name) {
     return {cards, {name.substr(name.rfind('_') + 1)}};
 }
 
-std::size_t placeOf(std::string_view name) { return std::size_t(std::ranges::find(ALL_RECORDED_STATS, name) - ALL_RECORDED_STATS.begin()); }
+std::size_t placeOf(std::string_view name) {
+    return std::size_t(std::ranges::find(ALL_RECORDED_STATS, name) - ALL_RECORDED_STATS.begin());
+}
 bool isSum(std::string_view name) { return std::ranges::find(ALL_CALCULATED_STATS, name) != ALL_CALCULATED_STATS.end(); }
 
 // Some heroes collect kinds of things, a bit for each.

@@ -81,7 +81,9 @@ public:
             break;
         case e::MESSAGE_TYPE_SOCIAL_FRIENDS_REWARD: ReadFriendsReward(asInt(first)); break;
         case e::MESSAGE_TYPE_SOCIAL_GIFT:
-        case e::MESSAGE_TYPE_SOCIAL_WALL_CLICK_REWARD: mEffect.IsConfirmed = isOneOf(toUpper(asText(first)), {"COINS", "GEMS", "ENERGY"}); break;
+        case e::MESSAGE_TYPE_SOCIAL_WALL_CLICK_REWARD:
+            mEffect.IsConfirmed = isOneOf(toUpper(asText(first)), {"COINS", "GEMS", "ENERGY"});
+            break;
         case e::MESSAGE_TYPE_TUTORIAL_REWARD:
             if (first != "cards") throw cGameError("Error With granting tutorial reward type " + asText(first));
             mEffect.Cards = cardsOf(second);
@@ -122,11 +124,13 @@ private:
         const std::vector<std::string> parts = split(identifier, '_');
         const std::string& type = parts[0];
         const int argument = parts.size() > 1 ? parseInt(parts[1]) : -1;
-        if (isOneOf(type, {"cpack", "ppack", "cnewpack", "pnewpack", "ppresale", "cfpack", "pfpack"})) mEffect.Cards = cardsOf(data);
+        if (isOneOf(type, {"cpack", "ppack", "cnewpack", "pnewpack", "ppresale", "cfpack", "pfpack"}))
+            mEffect.Cards = cardsOf(data);
         else if (isOneOf(type, {"cmultipack", "pmultipack"})) add(mEffect.Cards, packsOf(data));
         else if (isOneOf(type, {"chero", "phero"})) SetHeroExpiry(argument, cHeroInstOutOfBattle::FOR_EVER);
-        else if (isOneOf(type, {"card", "craftcard", "csinglecard", "psinglecard", "coresinglecard", "pspecialcard", "cspecialcard",
-                                "cpromocard", "ppromocard", "hguildcard", "pguildcard", "harsenalcard", "parsenalcard"}))
+        else if (isOneOf(type,
+                         {"card", "craftcard", "csinglecard", "psinglecard", "coresinglecard", "pspecialcard", "cspecialcard",
+                          "cpromocard", "ppromocard", "hguildcard", "pguildcard", "harsenalcard", "parsenalcard"}))
             mEffect.Cards = {cardId(argument)};
         else if (type == "fcard") mEffect.Cards = {cardId(member(data, 0))};
         else if (isOneOf(type, {"gempack", "creditpack", "starterpack"})) {
@@ -138,7 +142,8 @@ private:
             add(mEffect.Cards, cardsOf(member(data, "SingleCards")));
         } else if (isOneOf(type, {"maxenergyupgrade", "deckslotupgrade"})) AddPurchaseItem(identifier);
         else if (type == "foil") Then([card = cardId(argument)](cPlayerDataMgr& player) { player.ConvertToFoil(card); });
-        else if (isOneOf(type, {"campaignBattleReward", "campaignHeroUnlockReward"})) mEffect.Cards = cardsOf(member(data, "cards"));
+        else if (isOneOf(type, {"campaignBattleReward", "campaignHeroUnlockReward"}))
+            mEffect.Cards = cardsOf(member(data, "cards"));
         else if (isOneOf(type, {"missingcards", "deckbuilderbuycards"})) {
             for (const cJson& missing : member(data, 0)) addCopies(mEffect.Cards, member(missing, 0), member(missing, 1));
         } else if (type == "challenge") ReadChallengeReward(identifier, data);
@@ -173,7 +178,8 @@ private:
     void ReadLoginAward(const std::string& kind) {
         const int card = asInt(member(mParameters, 1)), amount = asInt(member(mParameters, 2));
         if (kind == "CARD") addCopies(mEffect.Cards, card, amount);
-        if (isOneOf(kind, {"CARD", "COINS", "GEMS"})) Then([=](cPlayerDataMgr&) { playerScreen().QueueLoginAward(kind, card, amount); });
+        if (isOneOf(kind, {"CARD", "COINS", "GEMS"}))
+            Then([=](cPlayerDataMgr&) { playerScreen().QueueLoginAward(kind, card, amount); });
     }
     void ReadFriendsReward(int id) {
         const cFriendRewardDef* reward = cGlobals::GameData->GetFriendRewardDef(id);
@@ -218,9 +224,15 @@ private:
         const std::vector<cCards> packs = packsOf(member(reward, "cardsFromPacks"));
         add(mEffect.Cards, packs);
         if (!packs.empty())
-            result.Packs = cPackReveal{packs, cMultipackDef({{"DefId", -1}, {"Enabled", true}, {"Image", "multipack_coregold"},
-                                                             {"PackDefIds", member(reward, "packDefIds")}, {"ExpansionId", -1},
-                                                             {"Price1", -1}, {"Price2", -1}, {"UseFixedPrice", true}, {"IsBox", false}})};
+            result.Packs = cPackReveal{packs, cMultipackDef({{"DefId", -1},
+                                                             {"Enabled", true},
+                                                             {"Image", "multipack_coregold"},
+                                                             {"PackDefIds", member(reward, "packDefIds")},
+                                                             {"ExpansionId", -1},
+                                                             {"Price1", -1},
+                                                             {"Price2", -1},
+                                                             {"UseFixedPrice", true},
+                                                             {"IsBox", false}})};
         Then([result](cPlayerDataMgr& player) {
             if (result.PlayerRank == 1) player.AddPlayerStatistic(ePlayerStatistics::TOURNAMENT_FIRST_PLACE_VICTORIES, 1);
             playerScreen().QueueTournamentReward(result);
@@ -263,10 +275,13 @@ void cMailboxData::ProcessMessagesInMailbox(cPlayerDataMgr& player, std::functio
     }
     reporting(nullptr, [&] { player.UnlockEarnedCards(); });
 
-    player.SavePlayerData([this, processed, done = std::move(done)] {       // the save keeps the player, and so this, alive
-        std::erase_if(mMessages, [&](const auto& message) { return std::ranges::find(processed, message.Id) != processed.end(); });
-        if (done) done();
-    }, processed);
+    player.SavePlayerData(
+        [this, processed, done = std::move(done)] { // the save keeps the player, and so this, alive
+            std::erase_if(mMessages,
+                          [&](const auto& message) { return std::ranges::find(processed, message.Id) != processed.end(); });
+            if (done) done();
+        },
+        processed);
     playerScreen().ShowNextPopup();
 }
 
@@ -291,7 +306,8 @@ std::string cMailboxMessageData::AsString() const {
         const int flags = asInt(member(Parameters, 1));
         const std::string foil = flags & cCardData::CARD_FLAG_IS_FOILED ? "FOIL" : "";
         const std::string limited = flags & cCardData::CARD_FLAG_IS_LIMITED_EDITION ? "LIMITED" : "";
-        return say("Admin Set Card Flags On Card: " + card() + ", Setting " + foil + (foil.empty() || limited.empty() ? "" : ",") + limited);
+        return say("Admin Set Card Flags On Card: " + card() + ", Setting " + foil +
+                   (foil.empty() || limited.empty() ? "" : ",") + limited);
     }
     case MESSAGE_TYPE_SMARTFOX_PROCESS_PACK_DROPS: return say("Smartfox Pack drops: " + member(Parameters, 1).dump());
     default: return "UNKNOWN";

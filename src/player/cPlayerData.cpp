@@ -116,9 +116,10 @@ void cPlayerData::ReadAccount(const cAccount& account) {
     PlayerFlags = account.PlayerFlags;
     Mailbox = cMailboxData(account.Mailbox);
     for (int id : asInts(account.Achievements)) Achievements[id] = {id};
-    for (const auto& [hero, stars] : account.HeroStars.items()) {
-        const std::vector<std::string> parts = split(hero, '_');
-        if (parts.size() > 1) HeroData.GetHero(parseInt(parts[1])).AchievementsMask = std::uint32_t(asInt(stars));
+    for (const auto& [key, stars] : account.HeroStars.items()) {
+        const std::vector<std::string> parts = split(key, '_');
+        const int hero = parts.size() > 1 ? parseInt(parts[1]) : -1;
+        if (HeroData.Heroes().contains(hero)) HeroData.GetHero(hero).AchievementsMask = std::uint32_t(asInt(stars));
     }
     RotatingHeroes = account.RotatingHeroes;
     RememberLogin(account.LoginTime);
@@ -203,7 +204,9 @@ int cPlayerData::GetStatisticValue(std::string_view key) const {
     const auto value = PlayerStatistics.find(key);
     return value == PlayerStatistics.end() ? 0 : value->second;
 }
-void cPlayerData::SetStatisticValue(std::string_view key, int value) { PlayerStatistics.insert_or_assign(std::string(key), value); }
+void cPlayerData::SetStatisticValue(std::string_view key, int value) {
+    PlayerStatistics.insert_or_assign(std::string(key), value);
+}
 
 bool cPlayerData::LoggedInXDaysAgo(int days, std::int64_t reference) const {
     if (reference == 0 && !DailyLoginTimestamps.empty()) reference = DailyLoginTimestamps[0];
@@ -212,7 +215,8 @@ bool cPlayerData::LoggedInXDaysAgo(int days, std::int64_t reference) const {
 }
 
 cDeckData::cDeck cPlayerData::GetWarDeck(eWarDeckType role) const {
-    if (role != eWarDeckType::WAR_DECK_OFFENSIVE && role != eWarDeckType::WAR_DECK_DEFENSIVE) throw cGameError("Invalid war deck type");
+    if (role != eWarDeckType::WAR_DECK_OFFENSIVE && role != eWarDeckType::WAR_DECK_DEFENSIVE)
+        throw cGameError("Invalid war deck type");
     const int slot = role == eWarDeckType::WAR_DECK_OFFENSIVE ? GuildWarDeckIndexOffensive : GuildWarDeckIndexDefensive;
     if (slot != -1) return DeckData.GetDeckByIndex(slot);
     auto deck = std::make_shared<cDeckDef>(std::string("TempWarDeck"));
@@ -224,7 +228,10 @@ cDeckData::cDeck cPlayerData::GetWarDeck(eWarDeckType role) const {
 void cPlayerData::InitializeRotatingHeroes() {
     if (!RotatingHeroes.is_array() || RotatingHeroes.size() < 2) return;
     for (std::size_t i = 0; i < 2; ++i) {
-        cHeroInstOutOfBattle& hero = HeroData.GetHero(asInt(member(RotatingHeroes[i], 1)));
-        if (hero.UnlockedExpireTime != cHeroInstOutOfBattle::FOR_EVER) hero.UnlockedExpireTime = asTime(member(RotatingHeroes[i], 0));
+        const int id = asInt(member(RotatingHeroes[i], 1));
+        if (!HeroData.Heroes().contains(id)) continue;
+        cHeroInstOutOfBattle& hero = HeroData.GetHero(id);
+        if (hero.UnlockedExpireTime != cHeroInstOutOfBattle::FOR_EVER)
+            hero.UnlockedExpireTime = asTime(member(RotatingHeroes[i], 0));
     }
 }

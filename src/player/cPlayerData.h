@@ -20,13 +20,13 @@ public:
     // What a login tells of the player's own account. Other players' records come without most of it.
     struct cAccount {
         std::int64_t LoginTime = 0;
-        cJson Mailbox;                                  // messages
+        cJson Mailbox = nullptr;                        // messages
         int PlayerFlags = 0;
-        cJson Achievements;                             // ids
-        cJson Purchases;                                // identifier to the number of times it was bought
-        cJson HeroStars;                                // "hero_3" to that hero's mask of stars
-        cJson RotatingHeroes;                           // [expiry, hero id], two of which are lent
-        cJson VipData;                                  // [, level, gems bought]
+        cJson Achievements = nullptr;                   // ids
+        cJson Purchases = nullptr;                      // identifier to the number of times it was bought
+        cJson HeroStars = nullptr;                      // "hero_3" to that hero's mask of stars
+        cJson RotatingHeroes = nullptr;                 // [expiry, hero id], two of which are lent
+        cJson VipData = nullptr;                        // [, level, gems bought]
     };
     cPlayerData(std::string name, const cJson& saved, const cAccount& account);
     explicit cPlayerData(std::string name, const cJson& saved = nullptr) : cPlayerData(std::move(name), saved, cAccount()) {}

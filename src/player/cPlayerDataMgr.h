@@ -28,10 +28,10 @@ public:
 
     struct cLogin {
         std::shared_ptr<cPlayerData> Record;
-        std::optional<cCurrencyData> Currency;
-        std::map<int, int> LadderRatings;
+        std::optional<cCurrencyData> Currency = std::nullopt;
+        std::map<int, int> LadderRatings{};
         bool SaveNow = false;
-        cDone SavedCB;                                  // after that save
+        cDone SavedCB = nullptr;                        // after that save
         bool ListenToClock = false;
         bool ProcessMailbox = true;                     // before that save
     };
@@ -105,7 +105,9 @@ public:
     void SetGuildWarDeck(std::string_view deckName, eWarDeckType role);
     void UnsetGuildWarOffensiveDeck() { UnsetDecks({&mPlayerData->GuildWarDeckIndexOffensive}); }
     void UnsetGuildWarDefensiveDeck() { UnsetDecks({&mPlayerData->GuildWarDeckIndexDefensive}); }
-    void UnsetGuildWarDecks() { UnsetDecks({&mPlayerData->GuildWarDeckIndexOffensive, &mPlayerData->GuildWarDeckIndexDefensive}); }
+    void UnsetGuildWarDecks() {
+        UnsetDecks({&mPlayerData->GuildWarDeckIndexOffensive, &mPlayerData->GuildWarDeckIndexDefensive});
+    }
     cDeck GetSkirmishDeck() const { return mPlayerData->GetSkirmishDeck(); }
     bool IsSkirmishDeckSet() const { return mPlayerData->SkirmishDeckIndex != -1; }
     void SetSkirmishDeck(int slot);
@@ -116,7 +118,9 @@ public:
     // Copies that this deck does not hold yet, below 0 when it holds too many. `pool` stands in for the collection.
     int NumberOfCardOwnedUnused(int card, const cDeckDef& deck, const cCardData* pool = nullptr) const;
     int NumberOfCardOwnedUnusedMin(int card) const;     // what could go without any deck losing one
-    const std::vector<int>& GetDecksCardIsIn(int card) const { return mPlayerData->CardData.GetOwnedCard(card).DecksThisCardIsIn; }
+    const std::vector<int>& GetDecksCardIsIn(int card) const {
+        return mPlayerData->CardData.GetOwnedCard(card).DecksThisCardIsIn;
+    }
     // These keep count only: the deck's own list is the caller's business.
     void AddCardToDeck(int card, const cDeck& deck);
     void RemoveCardFromDeck(int card, const cDeck& deck);

@@ -6,6 +6,7 @@
 #include "cDefDataMgr.h"
 #include "cGameError.h"
 #include "json.h"
+#include "iPlayerServices.h"
 #include "playerNames.h"
 #include <algorithm>
 #include <functional>
@@ -116,7 +117,8 @@ void reopenGemBattles(cJson& record) {
             auto mask = std::uint32_t(asInt(member(member(entry, 1), mode)));
             for (std::size_t i = 0; i < std::min<std::size_t>(32, campaign.Battles[mode].size()); ++i) {
                 const std::uint32_t bit = std::uint32_t{1} << i;
-                if (mask & bit && cGlobals::GameData->GetCampaignBattleDef(campaign.Battles[mode][i]).RewardCurrencyTwo > 0) mask &= ~bit;
+                if (mask & bit && cGlobals::GameData->GetCampaignBattleDef(campaign.Battles[mode][i]).RewardCurrencyTwo > 0)
+                    mask &= ~bit;
             }
             entry[1][mode] = std::int32_t(mask);
         }
@@ -163,7 +165,8 @@ void unlockCampaignHeroes(cJson& record) {
         const cCampaignDef& campaign = cGlobals::GameData->GetCampaignDef(asInt(member(entry, 0)));
         const std::uint64_t all = (std::uint64_t{1} << campaign.GetTotalBattles(0)) - 1;
         if ((std::uint32_t(asInt(member(member(entry, 1), 0))) & all) != all) continue;
-        if (std::ranges::none_of(heroes(record), withValue(campaign.UnlocksHeroDefId, HERO_ID))) append(campaign.UnlocksHeroDefId);
+        if (std::ranges::none_of(heroes(record), withValue(campaign.UnlocksHeroDefId, HERO_ID)))
+            append(campaign.UnlocksHeroDefId);
         last = campaign.UnlocksCampaign != -1 ? campaign.UnlocksCampaign : campaign.DefId;
     }
     if (cJson* flag = firstFlag(record, e::LAST_ACTIVE_CAMPAIGN_INDEX)) (*flag)[1] = last;
@@ -233,10 +236,15 @@ const std::vector<cStep>& steps() {
         {12, chooseCampaignDeck},
         {13, unlockCampaignHeroes},
         {14, appendFlags({{e::VIEWED_HERO_UPGRADE_DESCRIPTION, 0}})},
-        {15, [](cJson& record) {
-             record[SINGLES] = cJson::array({lastFlagValue(record, e::SPECIAL_CARD_PURCHASE_TIME_INDEX), lastFlagValue(record, e::UNUSED_4), none});
+        {15,
+         [](cJson& record) {
+             record[SINGLES] = cJson::array(
+                 {lastFlagValue(record, e::SPECIAL_CARD_PURCHASE_TIME_INDEX), lastFlagValue(record, e::UNUSED_4), none});
          }},
-        {16, [](cJson& record) { record[SINGLES].insert(record[SINGLES].end(), {0, 0}); }},
+        {16,
+         [](cJson& record) {
+             record[SINGLES].insert(record[SINGLES].end(), {0, 0});
+         }},
         {17, inTurn([](cJson& record) { ladderCopies(record) = none; }, setInDecks(LADDER, -1))},
         {18, finishBeginnerLadder},
         {19, [](cJson& record) { addDecks(record, 13, 14, 0); }},
@@ -305,7 +313,9 @@ int cUpdateScripts::UpdatePlayerData(cJson& record, int version) {
         cJson changed = record;
         try {
             RunStep(changed, version);
-        } catch (const cJson::exception&) {
+        } catch (const std::exception& fault) {
+            if (cGlobals::PlayerServices)
+                cGlobals::PlayerServices->LogError(std::string("Updating player: ") + fault.what(), {{"fromVersion", version}});
             continue;
         }
         record = std::move(changed);

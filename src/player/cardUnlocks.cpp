@@ -33,10 +33,12 @@ int heroSum(const cPlayer& player, std::string_view statistic) {
 
 int cardsPlayed(const cPlayer& player, const std::string& type) {
     using namespace eHeroStatistics;
-    constexpr std::array totals{CREATURES_PLAYED_TOTAL, SPELLS_PLAYED_TOTAL, GEAR_PLAYED_TOTAL, RUNES_PLAYED_TOTAL};     // by eCardType
+    constexpr std::array totals{CREATURES_PLAYED_TOTAL, SPELLS_PLAYED_TOTAL, GEAR_PLAYED_TOTAL,
+                                RUNES_PLAYED_TOTAL}; // by eCardType
     const eCardType cardType = cardTypeFromText(type);
     if (cardType == eCardType::UNKNOWN)
-        throw cGameError("Unknown card type.", {{"functionName", "cPlayerDataMgr.UnlockCondition_CardsPlayedOfType"}, {"cardType", type}});
+        throw cGameError("Unknown card type.",
+                         {{"functionName", "cPlayerDataMgr.UnlockCondition_CardsPlayedOfType"}, {"cardType", type}});
     return heroSum(player, totals[std::size_t(cardType)]);
 }
 
@@ -46,7 +48,8 @@ int creaturesKilled(const cPlayer& player, const std::string& faction) {
                             : faction == "DARK_ALLIANCE" ? EVIL_ALLIANCE
                             : quorvan == NONE || quorvan == eQuorvans::NO_QUORVAN ? 0 : setOf({quorvan});
     if (!counted)
-        throw cGameError("Unknown quorvan type.", {{"functionName", "cPlayerDataMgr.UnlockCondition_CreaturesKilled"}, {"quorvanType", faction}});
+        throw cGameError("Unknown quorvan type.",
+                         {{"functionName", "cPlayerDataMgr.UnlockCondition_CreaturesKilled"}, {"quorvanType", faction}});
     int killed = 0;
     for (std::size_t i = 0; i < QUORVAN_TEXTS.size(); ++i)
         if (contains(counted, eQuorvans(i)))
@@ -67,7 +70,8 @@ int nodesCompleted(const std::string& type) {
         {"MERCHANT", cWorldMapNode::NODE_TYPE_MERCHANT}, {"GATE", cWorldMapNode::NODE_TYPE_GATE}};
     const auto found = std::ranges::find(types, type, [](const auto& entry) { return entry.first; });
     if (found == std::end(types))
-        throw cGameError("Unknown or unsupported node type.", {{"functionName", "cPlayerDataMgr.UnlockCondition_NodesCompleted"}, {"nodeType", type}});
+        throw cGameError("Unknown or unsupported node type.",
+                         {{"functionName", "cPlayerDataMgr.UnlockCondition_NodesCompleted"}, {"nodeType", type}});
     return countNodes([&](const cWorldMapNode& node, const iPlayerServices::cNodeFacts& facts) {
         return node.NodeType() == found->second && facts.IsCompleted;
     });
@@ -86,37 +90,35 @@ int cardsFromSet(const cPlayer& player, const cArguments& arguments) {
     }));
 }
 
+using P = const cPlayer&;
+using A = const cArguments&;
 constexpr cCondition CONDITIONS[]{
-    {"IsAtLeastVipLevel", [](const cPlayer& player, const cArguments& a) { return player.VipLevel() >= a.Number; }},
-    {"HasPurchasedAnyIdentifiers", [](const cPlayer& player, const cArguments& a) {
+    {"IsAtLeastVipLevel", [](P player, A a) { return player.VipLevel() >= a.Number; }},
+    {"HasPurchasedAnyIdentifiers", [](P player, A a) {
          return std::ranges::any_of(a.Texts, [&](const std::string& identifier) { return player.HasPurchasedItem(identifier); });
      }},
-    {"CampaignReward", [](const cPlayer&, const cArguments&) { return false; }},         // only by UnlockCards
-    {"HasStars", [](const cPlayer& player, const cArguments& a) { return player.GetTotalStarsEarned() >= a.Number; }},
-    {"HasNumCardsFromSet", [](const cPlayer& player, const cArguments& a) { return cardsFromSet(player, a) >= a.Number; }},
-    {"HasPlacedInTopTenRotatingArena", [](const cPlayer& player, const cArguments&) {
+    {"CampaignReward", [](P, A) { return false; }},     // only by UnlockCards
+    {"HasStars", [](P player, A a) { return player.GetTotalStarsEarned() >= a.Number; }},
+    {"HasNumCardsFromSet", [](P player, A a) { return cardsFromSet(player, a) >= a.Number; }},
+    {"HasPlacedInTopTenRotatingArena", [](P player, A) {
          return player.GetFeatureFlag(eFeatureFlags::PLACED_IN_TOP_10_ROTATING) == 1;
      }},
-    {"TotalWins", [](const cPlayer& player, const cArguments& a) { return player.GetPlayerStatistic(ePlayerStatistics::WINS) >= a.Number; }},
-    {"LifeGained", [](const cPlayer& player, const cArguments& a) { return heroSum(player, eHeroStatistics::LIFE_GAINED) >= a.Number; }},
-    {"ManaGained", [](const cPlayer& player, const cArguments& a) { return heroSum(player, eHeroStatistics::MANA_GAINED) >= a.Number; }},
-    {"CardsPlayedOfType", [](const cPlayer& player, const cArguments& a) { return cardsPlayed(player, a.Kind()) >= a.Number; }},
-    {"CreaturesKilled", [](const cPlayer& player, const cArguments& a) { return creaturesKilled(player, a.Kind()) >= a.Number; }},
-    {"NodesCompleted", [](const cPlayer&, const cArguments& a) { return nodesCompleted(a.Kind()) >= a.Number; }},
-    {"CreaturesLost", [](const cPlayer& player, const cArguments& a) {
-         return player.GetPlayerStatistic(ePlayerStatistics::CREATURES_LOST) >= a.Number;
-     }},
-    {"ChallengeBonusesEarned", [](const cPlayer&, const cArguments& a) { return challengeBonuses() >= a.Number; }},
-    {"LifetimeWarWins", [](const cPlayer& player, const cArguments& a) {
+    {"TotalWins", [](P player, A a) { return player.GetPlayerStatistic(ePlayerStatistics::WINS) >= a.Number; }},
+    {"LifeGained", [](P player, A a) { return heroSum(player, eHeroStatistics::LIFE_GAINED) >= a.Number; }},
+    {"ManaGained", [](P player, A a) { return heroSum(player, eHeroStatistics::MANA_GAINED) >= a.Number; }},
+    {"CardsPlayedOfType", [](P player, A a) { return cardsPlayed(player, a.Kind()) >= a.Number; }},
+    {"CreaturesKilled", [](P player, A a) { return creaturesKilled(player, a.Kind()) >= a.Number; }},
+    {"NodesCompleted", [](P, A a) { return nodesCompleted(a.Kind()) >= a.Number; }},
+    {"CreaturesLost", [](P player, A a) { return player.GetPlayerStatistic(ePlayerStatistics::CREATURES_LOST) >= a.Number; }},
+    {"ChallengeBonusesEarned", [](P, A a) { return challengeBonuses() >= a.Number; }},
+    {"LifetimeWarWins", [](P player, A a) {
          return player.GetPlayerStatistic(ePlayerStatistics::LIFETIME_WAR_WINS) >= a.Number;
      }},
-    {"LifetimeWinWarBattles", [](const cPlayer& player, const cArguments& a) {
+    {"LifetimeWinWarBattles", [](P player, A a) {
          return player.GetPlayerStatistic(std::string(ePlayerStatistics::TOTAL_WAR_BATTLES_WON_PREFIX) + a.Kind()) >= a.Number;
      }},
-    {"HasLifetimeHonour", [](const cPlayer& player, const cArguments& a) {
-         return player.GetPlayerStatistic(ePlayerStatistics::LIFETIME_HONOR) >= a.Number;
-     }},
-    {"DoesGuildHaveGuildPoints", [](const cPlayer&, const cArguments& a) {
+    {"HasLifetimeHonour", [](P player, A a) { return player.GetPlayerStatistic(ePlayerStatistics::LIFETIME_HONOR) >= a.Number; }},
+    {"DoesGuildHaveGuildPoints", [](P, A a) {
          const std::optional<int> points = cGlobals::PlayerServices->GuildPoints();
          return points && *points >= a.Number;
      }},
@@ -134,7 +136,9 @@ bool isConditionMet(const cPlayer& player, const cFunctionText& condition) {
 bool cPlayerDataMgr::IsCardDefIdUnlocked(int card) const {
     return std::ranges::find(mPlayerData->CardsUnlocked, card) != mPlayerData->CardsUnlocked.end();
 }
-bool cPlayerDataMgr::HasCardUnlocked(const cCardStoreDef& offer) const { return offer.Enabled && IsCardDefIdUnlocked(offer.CardDefId); }
+bool cPlayerDataMgr::HasCardUnlocked(const cCardStoreDef& offer) const {
+    return offer.Enabled && IsCardDefIdUnlocked(offer.CardDefId);
+}
 
 bool cPlayerDataMgr::UnlockEarnedCards() {
     const std::size_t before = mPlayerData->CardsUnlocked.size();
@@ -173,12 +177,11 @@ void cPlayerDataMgr::CheckRotatingHeroes() {
 
     const int hero = asInt(member(next, 1));
     bool wasInUse = false;
-    if (GetHeroUnlockedExpireTime(hero) != cHeroInstOutOfBattle::FOR_EVER)
-        for (const cDeck& deck : mPlayerData->DeckData.DeckList) {
-            if (deck->HeroId != hero) continue;
-            deck->HeroId = cConstants::INITIAL_HERO;
-            wasInUse = true;
-        }
+    for (const cDeck& deck : mPlayerData->DeckData.DeckList) {
+        if (deck->HeroId != hero || GetHeroUnlockedExpireTime(hero) == cHeroInstOutOfBattle::FOR_EVER) continue;
+        deck->HeroId = cConstants::INITIAL_HERO;
+        wasInUse = true;
+    }
     const auto refresh = [this, hero, wasInUse] { RefreshRotatingHeroes(hero, wasInUse); };
     if (wasInUse) SavePlayerData(refresh);
     else refresh();

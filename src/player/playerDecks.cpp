@@ -99,7 +99,8 @@ void cPlayerDataMgr::CheckWeeklyLadderDeck(int currentWeeklyId) {
 
 // ------------------------------------------------------------------ guild wars and skirmishes
 void cPlayerDataMgr::SetGuildWarDeck(std::string_view deckName, eWarDeckType role) {
-    if (role != eWarDeckType::WAR_DECK_OFFENSIVE && role != eWarDeckType::WAR_DECK_DEFENSIVE) throw cGameError("Invalid War Deck Type");
+    if (role != eWarDeckType::WAR_DECK_OFFENSIVE && role != eWarDeckType::WAR_DECK_DEFENSIVE)
+        throw cGameError("Invalid War Deck Type");
     const bool isOffensive = role == eWarDeckType::WAR_DECK_OFFENSIVE;
     (isOffensive ? mPlayerData->GuildWarDeckIndexOffensive : mPlayerData->GuildWarDeckIndexDefensive) = GetDeckIndex(deckName);
     SavePlayerData();

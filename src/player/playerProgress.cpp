@@ -10,7 +10,9 @@
 #include <algorithm>
 
 namespace {
-template<class T, class U> bool holds(const std::vector<T>& list, const U& item) { return std::ranges::find(list, item) != list.end(); }
+template<class T, class U> bool holds(const std::vector<T>& list, const U& item) {
+    return std::ranges::find(list, item) != list.end();
+}
 template<class T, class U> void addOnce(std::vector<T>& list, const U& item) {
     if (!holds(list, item)) list.emplace_back(item);
 }
@@ -66,7 +68,8 @@ ePlayerAccountHealth cPlayerDataMgr::AccountHealth() const {
     const cDeploymentConfig& limits = *cGlobals::DeploymentConfig;
     if (!limits.AntiAddictionEnabled || !IsUnderAge() || TotalOnlineTime() < limits.AntiAddictionFatiguedSeconds)
         return ePlayerAccountHealth::Normal;
-    return TotalOnlineTime() < limits.AntiAddictionUnhealthySeconds ? ePlayerAccountHealth::Fatigued : ePlayerAccountHealth::Unhealthy;
+    return TotalOnlineTime() < limits.AntiAddictionUnhealthySeconds ? ePlayerAccountHealth::Fatigued
+                                                                    : ePlayerAccountHealth::Unhealthy;
 }
 
 int cPlayerDataMgr::GetActivityOverLastXDays(int days) const {
@@ -117,7 +120,9 @@ void cPlayerDataMgr::MarkGameTipAsSeen(std::string_view tip) {
     mPlayerData->GameTipsSeen[place->Mask] |= place->Bit;
 }
 
-bool cPlayerDataMgr::HasViewedItem(eViewedItems kind, int item) const { return holds(mPlayerData->ViewedItems[std::size_t(kind)], item); }
+bool cPlayerDataMgr::HasViewedItem(eViewedItems kind, int item) const {
+    return holds(mPlayerData->ViewedItems[std::size_t(kind)], item);
+}
 void cPlayerDataMgr::AddViewedItem(eViewedItems kind, int item) { addOnce(mPlayerData->ViewedItems[std::size_t(kind)], item); }
 
 bool cPlayerDataMgr::IsFogOfWarRegionUnlocked(int region) const { return holds(mPlayerData->FogOfWarRegionsUnlocked, region); }
@@ -126,7 +131,9 @@ void cPlayerDataMgr::UnlockFogOfWarRegion(int region) { addOnce(mPlayerData->Fog
 bool cPlayerDataMgr::IsTutorialSequenceCompleted(std::string_view name) const {
     return holds(mPlayerData->TutorialSequencesComplete, name);
 }
-void cPlayerDataMgr::MarkTutorialSequenceCompleted(std::string_view name) { addOnce(mPlayerData->TutorialSequencesComplete, name); }
+void cPlayerDataMgr::MarkTutorialSequenceCompleted(std::string_view name) {
+    addOnce(mPlayerData->TutorialSequencesComplete, name);
+}
 
 const cAchievementInst* cPlayerDataMgr::GetAchievement(int id) const {
     const auto achievement = Achievements().find(id);
@@ -141,7 +148,9 @@ int cPlayerDataMgr::GetNumberOfPurchases(std::string_view text) const {
     return purchases;
 }
 void cPlayerDataMgr::AddPurchaseItem(std::string_view identifier) { addOnce(mPlayerData->PurchasedItems, identifier); }
-bool cPlayerDataMgr::HasPurchasedItem(std::string_view identifier) const { return holds(mPlayerData->PurchasedItems, identifier); }
+bool cPlayerDataMgr::HasPurchasedItem(std::string_view identifier) const {
+    return holds(mPlayerData->PurchasedItems, identifier);
+}
 void cPlayerDataMgr::RemovePurchaseItem(std::string_view identifier) { removeFirst(mPlayerData->PurchasedItems, identifier); }
 
 void cPlayerDataMgr::RemoveFromSinglesStorePurchaseList(int card) { removeFirst(mPlayerData->SinglesStorePurchaseList, card); }

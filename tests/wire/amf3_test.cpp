@@ -85,7 +85,8 @@ TEST(AmfMessage, CarriesCallsAndReplies) {
     EXPECT_EQ(decodeAmfMessage(bytes).Response, call.Response);
     EXPECT_EQ(decodeAmfMessage(bytes).Body, call.Body);
 
-    const cJson result{{AMF_CLASS, "cServiceResult"}, {"result", "OK"}, {"message", ""}, {"data", cJson::object()}, {"serverTime", 1400000000}};
+    const cJson result{
+        {AMF_CLASS, "cServiceResult"}, {"result", "OK"}, {"message", ""}, {"data", cJson::object()}, {"serverTime", 1400000000}};
     std::string reply = encodeAmfReply({"/7/onResult", "null", result});
     EXPECT_EQ(decodeAmfMessage(reply).Body, result);
 

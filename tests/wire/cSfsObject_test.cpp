@@ -28,7 +28,8 @@ TEST(SfsObject, ReadsWholeNumbersOfAnyWidth) {
 
 TEST(SfsReceiver, TakesMessagesInPieces) {
     std::string stream;
-    for (int i = 0; i < 20; ++i) stream += encodeSfsMessage(cSfsObject().PutInt("n", i).PutText("t", std::string(std::size_t(i) * 10, 'x')));
+    for (int i = 0; i < 20; ++i)
+        stream += encodeSfsMessage(cSfsObject().PutInt("n", i).PutText("t", std::string(std::size_t(i) * 10, 'x')));
     for (std::size_t piece : {1, 7, 100, 10000}) {
         cSfsReceiver receiver;
         int next = 0;
@@ -44,9 +45,8 @@ TEST(SfsReceiver, RefusesGarbage) {
     using namespace std::string_literals;
     std::string deep = "\0\0\0\0"s;
     for (int i = 0; i < 100; ++i) deep = "\0\0\0\1\0\0\0\0\x08"s + deep;
-    for (const std::string& content : {
-             ""s, "\0\0\0\0x"s, "\0\0\0\1\0\0\0\1a\x0a\0"s, "\0\0\0\1\0\0\0\1a\x06\xff\xff\xff\xff"s, "\0\0\0\1\0\0\0\1a\x07\x7f\xff\xff\xff"s,
-             "\xff\xff\xff\xff"s, deep}) {
+    for (const std::string& content : {""s, "\0\0\0\0x"s, "\0\0\0\1\0\0\0\1a\x0a\0"s, "\0\0\0\1\0\0\0\1a\x06\xff\xff\xff\xff"s,
+                                       "\0\0\0\1\0\0\0\1a\x07\x7f\xff\xff\xff"s, "\xff\xff\xff\xff"s, deep}) {
         std::string bytes;
         appendNumber(bytes, std::uint32_t(content.size()));
         cSfsReceiver receiver;

@@ -5,7 +5,8 @@ namespace {
 bool isUtf8(std::string_view text) {
     while (!text.empty()) {
         const auto first = std::uint8_t(text[0]);
-        const std::size_t length = first < 0x80 ? 1 : first >> 5 == 0b110 ? 2 : first >> 4 == 0b1110 ? 3 : first >> 3 == 0b11110 ? 4 : 0;
+        const int marks = std::countl_one(first);       // none, or as many as there are bytes
+        const std::size_t length = marks == 0 ? 1 : marks == 1 || marks > 4 ? 0 : std::size_t(marks);
         if (length == 0 || length > text.size()) return false;
         char32_t code = length == 1 ? first : first & (0x7fu >> length);
         for (std::size_t i = 1; i < length; ++i) {

@@ -95,7 +95,9 @@ cSfsObject& cSfsObject::PutObjects(std::string_view key, std::vector<cSfsObject>
 bool cSfsObject::GetBool(std::string_view key) const { return Get<bool>(key); }
 double cSfsObject::GetDouble(std::string_view key) const { return Get<double>(key); }
 const std::string& cSfsObject::GetText(std::string_view key) const { return Get<std::string>(key); }
-const std::vector<std::int32_t>& cSfsObject::GetIntArray(std::string_view key) const { return Get<std::vector<std::int32_t>>(key); }
+const std::vector<std::int32_t>& cSfsObject::GetIntArray(std::string_view key) const {
+    return Get<std::vector<std::int32_t>>(key);
+}
 const cSfsObject& cSfsObject::GetObject(std::string_view key) const { return Get<cSfsObject>(key); }
 const std::vector<cSfsObject>& cSfsObject::GetObjects(std::string_view key) const { return Get<std::vector<cSfsObject>>(key); }
 
