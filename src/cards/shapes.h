@@ -18,11 +18,43 @@ template<class Visit> void eachLiving(eTeam team, Visit&& visit) {
 inline bool hasAny(const cCreatureInst& creature, std::span<const eAbilities> names) {
     return std::ranges::any_of(names, [&](eAbilities name) { return creature.AbilityValue(name) > 0; });
 }
+inline auto withSubtype(std::string_view subtype) {
+    return [subtype](const cCreatureInst& creature) { return creature.HasSubtype(subtype); };
+}
 inline bool isHarmed(const cCreatureInst& creature) { return hasAny(creature, ALL_STATUS_EFFECTS_NEGATIVE); }
 
 // Removes all corpses of a side, or of both, and says how many there were.
 inline int removeCorpses(eTeam team = eTeam::None) {
     return manager().Execute(cCommandSlotCorpseDestroy{team == eTeam::None ? cTargets(ALL) : cTargets(TEAM, team)});
+}
+
+// Hits everybody who is not of that faction for 1, heroes too, on both sides.
+inline void hitAllBut(eQuorvans spared, const cRuleObject& source) {
+    for (eTeam team : TEAMS) {
+        manager().Execute(cCommandSlotDamageTarget{.Source = &source, .Amount = 1, .DamageType = MAGICAL, .Targets = {TEAM, team, ALL_QUORVANS & ~setOf({spared})}});
+        if (manager().CurrentBattle().Hero(team).HeroDef->Quorvan != spared) manager().Execute(cCommandHeroDamage{&source, 1, MAGICAL, team});
+    }
+}
+
+// Destroys all such gear of a side, and what joins it meanwhile.
+template<class Test> void destroyGearWhere(eTeam team, Test&& isWanted) {
+    const cGearMgr& gears = manager().CurrentBattle().GearMgr;
+    constexpr int ALL_IDS = std::numeric_limits<int>::max();
+    for (const cGearInst* gear = gears.Next(team, -1, ALL_IDS); gear; gear = gears.Next(team, gear->InstId, ALL_IDS))
+        if (isWanted(*gear)) manager().Execute(cCommandGearDestroy{.Team = team, .InstId = gear->InstId});
+}
+inline void destroyAllGear(std::string_view subtype) {
+    for (eTeam team : TEAMS) destroyGearWhere(team, [&](const cGearInst& gear) { return gear.Card->HasSubtype(subtype); });
+}
+
+// Hits the enemy hero or one of its creatures. One number decides between them, and another which creature it is.
+inline void hitSomebody(const cRuleObject& source, int damage, eDamageTypes type) {
+    const eTeam enemy = otherTeam(source.Team);
+    const auto slots = manager().CurrentBattle().CreatureSlotMgr.GetTeamSlots(enemy);
+    const auto creatures = std::ranges::count_if(slots, [](const cCreatureSlotInst& slot) { return slot.HasLiving(); });
+    const double drawn{manager().GetRandomNumber()};
+    if (int(drawn * double(creatures + 1)) == 0) manager().Execute(cCommandHeroDamage{&source, damage, type, enemy});
+    else manager().Execute(cCommandSlotDamageTarget{.Source = &source, .Amount = damage, .DamageType = type, .Targets = {RANDOMFROMTEAM, enemy}});
 }
 
 // ---- candidates for a pick, in the order in which they must be collected
@@ -101,13 +133,13 @@ inline bool isFrom(const cDamageData& damage, const cCreatureInst& creature) {
     return source && source->InstId == creature.InstId;
 }
 
-// Draws a keyword that the creature there can still gain, and gives it that.
-inline void giveRandomKeyword(const cRuleObject& source, cSlotPos at) {
+// Draws a keyword that each target can still gain, and gives it that.
+inline void giveRandomKeyword(const cRuleObject& source, const cTargets& targets, bool withCorpsecraft = false) {
     manager().Execute(cCommandCreatureAddBuff{[&](cCreatureInst& creature) {
-        const std::vector<eAbilities> names = GetAbilitiesToGain(creature, false);
+        const std::vector<eAbilities> names = GetAbilitiesToGain(creature, withCorpsecraft);
         const int drawn{manager().GetRandomIntegerInRange(0, int(names.size()) - 1)};
         return std::vector{cAbilityBuffInst{.Ability = names[std::size_t(drawn)], .Amount = 1, .SourceTeam = cBattleMgr::Source_GetTeam(&source)}};
-    }, at, &source});
+    }, targets, &source});
 }
 
 // Hits the enemy hero on entering.
@@ -143,6 +175,29 @@ template<eQuorvans Foe> struct cFoeOf : cCreatureInst {
         if (name != ATTACK || !IsAlive || !IsMe(creature)) return 0;
         const cCreatureInst* const opposed = LivingAt(Opposed());
         return opposed && opposed->Quorvan == Foe ? 2 : 0;
+    }
+};
+
+// Takes some kinds of damage in its hero's place.
+struct cGuardian : cCreatureInst {
+    explicit cGuardian(std::initializer_list<eDamageTypes> types) : mTypes(setOf(types)) {}
+    void Trigger_HeroTakingDamage(cHeroInst& hero, cDamageData& damage) override {
+        if (!IsAlive || hero.Team != Own() || !contains(mTypes, damage.Type)) return;
+        NotifyUsedTurnEffect();
+        manager().Execute(cCommandSlotDamageTarget{.Source = damage.Source, .Amount = damage.Amount, .DamageType = damage.Type, .Targets = Here()});
+        damage.Amount = 0;
+    }
+
+private:
+    const std::uint64_t mTypes;
+};
+
+// Goes off once its tribute is paid.
+struct cTimeBomb : cCounterCreatureInst {
+    void Effect_ThisStartTurn(eTeam team, double) override {
+        if (!MyTurn(team) || IsTributePaid() || !PayTribute()) return;
+        RemoveCreature(Here());
+        HitHero(6, MAGICAL, Enemy());
     }
 };
 
@@ -190,6 +245,18 @@ template<eQuorvans Foe> struct cUntouchedBy : cCreatureInst {
     }
 };
 
+// Its side's creatures of one subtype have one more of an ability while it lives, itself included.
+struct cTribalLeader : cCreatureInst {
+    cTribalLeader(std::string_view subtype, eAbilities gift) : mSubtype(subtype), mGift(gift) {}
+    int Modifier_CreatureAbility(const cCreatureInst& creature, eAbilities name) const override {
+        return name == mGift && IsAlive && creature.IsAlive && creature.Team == Own() && creature.HasSubtype(mSubtype) ? 1 : 0;
+    }
+
+private:
+    const std::string_view mSubtype;
+    const eAbilities mGift;
+};
+
 // Only its own side may aim spells and hero abilities at it.
 struct cElusive : cCreatureInst {
     bool Condition_CanCreatureBeTargeted(const cCreatureSlotInst& slot, const cRuleObject* source) const override {
@@ -203,6 +270,18 @@ struct cElusive : cCreatureInst {
 struct cTurnGear : cGearInst {
     void Effect_ThisStartTurn(eTeam team, double) override { if (team == Own()) Act(); }
     virtual void Act() = 0;
+};
+
+// Revives a corpse of its side every turn.
+struct cReviver : cTurnGear {
+    void Act() override {
+        std::vector<cSlotPos> candidates = corpses(Own());
+        std::erase_if(candidates, [&](cSlotPos at) { return CorpseAt(at)->HasSubtype("token"); });
+        const auto corpse = PickOne(candidates);
+        if (!corpse) return;
+        Summon(-1, *corpse);
+        NotifyUsedTurnEffect();
+    }
 };
 
 // Takes the damage that its hero would have taken, until it is used up.

@@ -107,14 +107,7 @@ RULE_CLASS(cCreatureInst380, cCreatureInst) {
 };
 
 // Takes the damage that its hero would have taken.
-RULE_CLASS(cCreatureInst381, cCreatureInst) {
-    void Trigger_HeroTakingDamage(cHeroInst& hero, cDamageData& damage) override {
-        if (!IsAlive || hero.Team != Own() || (damage.Type != PHYSICAL && damage.Type != MAGICAL)) return;
-        NotifyUsedTurnEffect();
-        manager().Execute(cCommandSlotDamageTarget{.Source = damage.Source, .Amount = damage.Amount, .DamageType = damage.Type, .Targets = Here()});
-        damage.Amount = 0;
-    }
-};
+RULE_CLASS(cCreatureInst381, cGuardian) { cCreatureInst381() : cGuardian({PHYSICAL, MAGICAL}) {} };
 
 RULE_CLASS(cCreatureInst382, cCreatureInst) {
     void Trigger_CreatureDeath(cCreatureInst& creature, cSlotPos) override { if (!IsMe(creature)) Give({{REASSEMBLE, 1}}, Here()); }

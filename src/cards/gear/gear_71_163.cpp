@@ -87,11 +87,7 @@ RULE_CLASS(cGearInst79, cGearInst) {
 // The first three cards that its side draws in a turn each hit an enemy, creature or hero.
 RULE_CLASS(cGearInst80, cGearInst) {
     void Trigger_PlayerCardDrawn(eTeam team) override {
-        if (team != Own() || ++mCardsDrawnThisTurn >= 4) return;
-        const int creatures = Count(Enemy());
-        const double drawn{manager().GetRandomNumber()};
-        if (int(drawn * (creatures + 1)) == 0) HitHero(Int("Damage"), PHYSICAL, Enemy());
-        else HitSlots(Int("Damage"), PHYSICAL, {RANDOMFROMTEAM, Enemy()});
+        if (team == Own() && ++mCardsDrawnThisTurn < 4) hitSomebody(*this, Int("Damage"), PHYSICAL);
     }
     void Effect_ThisEndTurn(eTeam, double) override { mCardsDrawnThisTurn = 0; }
     void CopyOwnState(const cBattleObjects& from) override { mCardsDrawnThisTurn = static_cast<const cGearInst80&>(from).mCardsDrawnThisTurn; }

@@ -11,9 +11,7 @@ RULE_CLASS(cSpellInst420, cTargetedSpell<CREATUREORGEAR, EITHER, ENEMY>) {
         eachLiving(eTeam::None, [&](const cCreatureInst& each) { if (each.Card->CardName == name) HitSlots(0, DESTROY, each.Here()); });
     }
     void ExecuteGearTargetSpell(cGearInst& gear) override {
-        std::vector<cGearInst*> doomed;
-        for (eTeam team : TEAMS) std::ranges::copy(gearOf(team, [&](const cGearInst& each) { return each.Card->CardName == gear.Card->CardName; }), std::back_inserter(doomed));
-        for (const cGearInst* each : doomed) DestroyGear(*each);
+        for (eTeam team : TEAMS) destroyGearWhere(team, [&](const cGearInst& each) { return each.Card->CardName == gear.Card->CardName; });
     }
 };
 

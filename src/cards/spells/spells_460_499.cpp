@@ -17,12 +17,7 @@ RULE_CLASS(cSpellInst461, cTargetedSpell<CREATURE, EITHER, ENEMY>) {
 
 // Burns everybody who is not elemental, heroes too.
 RULE_CLASS(cSpellInst462, cUntargetedSpell) {
-    void ExecuteSpell() override {
-        for (eTeam team : TEAMS) {
-            HitSlots(1, MAGICAL, {TEAM, team, ALL_QUORVANS & ~setOf({ELEMENTAL})});
-            if (Battle().Hero(team).HeroDef->Quorvan != ELEMENTAL) HitHero(1, MAGICAL, team);
-        }
-    }
+    void ExecuteSpell() override { hitAllBut(ELEMENTAL, *this); }
 };
 
 // The harder, the more often it was cast.

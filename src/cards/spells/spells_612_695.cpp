@@ -95,13 +95,7 @@ RULE_CLASS(cSpellInst638, cUntargetedSpell) {
 
 // Breaks every weapon, on both sides.
 RULE_CLASS(cSpellInst639, cUntargetedSpell) {
-    void ExecuteSpell() override {
-        const cGearMgr& gears = Battle().GearMgr;
-        constexpr int ALL_IDS = std::numeric_limits<int>::max();
-        for (eTeam team : TEAMS)
-            for (const cGearInst* gear = gears.Next(team, -1, ALL_IDS); gear; gear = gears.Next(team, gear->InstId, ALL_IDS))
-                if (gear->Card->HasSubtype("weapon")) DestroyGear(*gear);
-    }
+    void ExecuteSpell() override { destroyAllGear("weapon"); }
 };
 
 RULE_CLASS(cSpellInst640, cUntargetedSpell) {
