@@ -57,7 +57,7 @@ RULE_CLASS(cSpellInst956, cUntargetedSpell) {
         AddCharges(2, Own());
         if (Ready(Own()) > Ready(Enemy())) Summon(999, {Own(), -1}, true);
     }
-    auto Ready(eTeam team) const {
+    std::ptrdiff_t Ready(eTeam team) const {
         return std::ranges::count_if(Battle().Hero(team).Abilities, [](const cHeroAbility* each) { return each->AsCharge() && each->AsCharge()->Charges == each->AsCharge()->MaxCharges; });
     }
 };
