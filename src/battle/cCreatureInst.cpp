@@ -157,8 +157,7 @@ void cCreatureInst::CheckState() {
 }
 
 void cCreatureInst::CreatureAbilityPreEffect(eTeam team, double turn) {
-    if (team != Team) return;
-    if (IsAlive) {
+    if (team == Team && IsAlive) {
         if (const int regeneration = AbilityValue(REGEN); regeneration > 0) Heal(regeneration);
         if (const int poison = AbilityValue(POISONED); poison > 0) {
             cDamageData damage{nullptr, poison, UNAVOIDABLE};
@@ -169,12 +168,17 @@ void cCreatureInst::CreatureAbilityPreEffect(eTeam team, double turn) {
             NotifyUsedTurnEffect();
         }
     }
-    if (EnteredDuringStartPhaseTurnNumber != turn && int(turn) != 0) HasSummoningSickness = false;  // not in the first turn of all
+    const bool isFirstTurn = int(turn) == 0;
+    if (team == Team && EnteredDuringStartPhaseTurnNumber != turn && !isFirstTurn) HasSummoningSickness = false;
+    if (Battle().Screen()) mSnapshot = std::make_unique<cCreatureStateSnapshot>(*this);     // the screen shows only what changes from here on
 }
 
 void cCreatureInst::CreatureAbilityPostEffect(eTeam team, double) {
     for (auto* list : {&Buffs, &StatusEffects}) {
-        for (cAbilityBuffInst& buff : *list) if (buff.TurnsLeft > 0) --buff.TurnsLeft;
+        for (cAbilityBuffInst& buff : *list) {
+            Battle().Log(cQuorvansLog::FILTER_SHOW_IN_ALL, "Buff countdown: ", buff.TurnsLeft);
+            if (buff.TurnsLeft > 0) --buff.TurnsLeft;
+        }
         std::erase_if(*list, isReadyToBeRemoved);
     }
     if (team == Team) {

@@ -89,7 +89,7 @@ int cRuleObject::HitSlots(int amount, eDamageTypes type, const cTargets& targets
     return hit.TargetsHit;
 }
 
-void cRuleObject::HealSlots(int amount, const cTargets& targets) { manager().Execute(cCommandCreatureHeal{amount, targets}); }
+void cRuleObject::HealSlots(int amount, const cTargets& targets) { manager().Execute(cCommandCreatureHeal{amount, targets, this}); }
 
 void cRuleObject::LoseHealth(int amount, cSlotPos at) { manager().Execute(cCommandCreatureLosesHealth{this, amount, at}); }
 

@@ -115,13 +115,18 @@ void cCommandCreatureSwitchAttackAndHealth::Execute(cCardBattle& battle) const {
 }
 
 void cCommandCreatureHeal::Execute(cCardBattle& battle) const {
+    const auto log = [&](const auto&... parts) { battle.Log(cQuorvansLog::FILTER_CREATURE_ABILITIES, "Source ", Source ? Source->DefId : -1, parts...); };
+    bool hasHealed = false;
     for (const cCreatureSlotInst* slot : GetCreatureTargetsArray(battle, Targets)) {
         cCreatureInst* const creature = slot->Creature();
         if (!creature || !contains(Targets.Only, creature->Quorvan)) continue;      // corpses too, which it cannot help
         const int amount = Amount == -1 ? creature->MaxHealth() - creature->Health : Amount;
         battle.CountHeroStat(Targets.At.Team, eHeroStatistics::AMOUNT_HEALED, amount);
         creature->Heal(amount);
+        log(" healing ", amount, " life to creature ", creature->DefId);
+        hasHealed = true;
     }
+    if (!hasHealed) log(" did not heal anything.");
 }
 
 // ------------------------------------------------------------------ the rest

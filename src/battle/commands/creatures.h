@@ -56,5 +56,6 @@ struct cCommandCreatureRemoveStatusEffects {             // whole kinds, chosen 
 struct cCommandCreatureHeal {
     int Amount;                                          // -1: what each one lacks
     cTargets Targets;
+    const cRuleObject* Source = nullptr;
     void Execute(cCardBattle& battle) const;
 };

@@ -7,8 +7,9 @@ std::vector<cCreatureSlotInst*> GetCreatureTargetsArray(cCardBattle& battle, con
     const cSlotPos at = targets.At;
     const auto add = [&](eTeam team, int slot) { slots.push_back(&battle.Slot({team, slot})); };
     const auto addNeighbours = [&] {
-        if (at.Slot > 0) add(at.Team, at.Slot - 1);
-        if (at.Slot < CREATURE_SLOTS - 1) add(at.Team, at.Slot + 1);
+        const auto [team, slot] = battle.Slot(at).At;    // an error without a slot
+        if (slot > 0) add(team, slot - 1);
+        if (slot < CREATURE_SLOTS - 1) add(team, slot + 1);
     };
     const auto addTeam = [&](eTeam team) { for (cCreatureSlotInst& slot : battle.CreatureSlotMgr.GetTeamSlots(team)) slots.push_back(&slot); };
 

@@ -48,13 +48,8 @@ void cCommandSlotDamageTarget::Execute(cCardBattle& battle) {
 }
 
 // ------------------------------------------------------------------ creatures enter
-// What every creature that enters goes through once it stands in its slot. It may be gone again afterwards.
-static void enter(cCardBattle& battle, cCreatureInst& creature, bool runEnterEffect, bool notify) {
-    const cSlotPos at = creature.Here();
-    if (runEnterEffect && manager().Condition_CanEnterEffectsHappen(*creature.Card, at.Team)) creature.Effect_ThisEnter();
-    creature.TurnEntered = battle.CurrentTurnNumber;
-    creature.CalculateSummoningSickness();
-    if (notify) manager().Notify_CreatureEntered(at);
+static void runEntryEffect(cCreatureInst& creature) {    // after which it may stand here no more
+    if (manager().Condition_CanEnterEffectsHappen(*creature.Card, creature.Team)) creature.Effect_ThisEnter();
 }
 
 template<class T> static std::optional<T> pickOne(const std::vector<T>& candidates) {
@@ -94,8 +89,11 @@ void cCommandSlotPutCreatureInSlot::Execute(cCardBattle& battle) {
     if (ForcedManaCost != -1) creature.ManaCost = ForcedManaCost;
     slot.SetCreature(&creature);
     if (!Alive) creature.SilentlyKill();
+    if (RunEnterEffect) runEntryEffect(creature);
     if (battle.CurrentPhase == ePhase::Start) creature.EnteredDuringStartPhaseTurnNumber = battle.CurrentTurnNumber;
-    enter(battle, creature, RunEnterEffect, Alive);
+    creature.TurnEntered = battle.CurrentTurnNumber;
+    creature.CalculateSummoningSickness();
+    if (Alive) manager().Notify_CreatureEntered(At);
 }
 
 void cCommandSlotAddCreature::Execute(cCardBattle& battle) {
@@ -104,7 +102,10 @@ void cCommandSlotAddCreature::Execute(cCardBattle& battle) {
         if (slot->Creature()) continue;
         cCreatureInst& creature = cCreatureInst::GetSpecificCreatureInst(card, slot->At);
         slot->SetCreature(&creature);
-        enter(battle, creature, true, true);
+        runEntryEffect(creature);
+        creature.TurnEntered = battle.CurrentTurnNumber;
+        creature.CalculateSummoningSickness();
+        manager().Notify_CreatureEntered(slot->At);
     }
 }
 
@@ -120,7 +121,7 @@ void cCommandSlotCopyCreature::Execute(cCardBattle& battle) {
     }
     copy.SetSlot(At.Slot);
     battle.Slot(At).SetCreature(&copy);
-    if (RunEnterEffect && manager().Condition_CanEnterEffectsHappen(*copy.Card, At.Team)) copy.Effect_ThisEnter();
+    if (RunEnterEffect) runEntryEffect(copy);
     if (cCreatureInst* entered = battle.Slot(At).Creature())
         for (const std::string& subtype : ExtraSubtypes) entered->AddSubtype(subtype);
     copy.CalculateSummoningSickness();                   // it keeps the turn in which the other had entered
