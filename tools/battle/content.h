@@ -1,7 +1,10 @@
-// The decks of the game's content, ready to fight.
+// The game's content, and decks of it that are ready to fight.
 #pragma once
-#include "cDeckDef.h"
+#include "cBattleData.h"
 #include <filesystem>
+#include <random>
 
 void loadContent(const std::filesystem::path& site);     // as the build packs it
-std::vector<cDeckDef> allDecks();                        // of players and opponents, without cards that have no class yet
+std::vector<cDeckDef> allDecks();                        // of players and opponents
+cDeckDef randomDeck(std::minstd_rand& generator);        // any hero for hire, and 40 cards that the open stage allows
+std::shared_ptr<cBattleData> battleBetween(const cDeckDef& mine, const cDeckDef& theirs, int seed);

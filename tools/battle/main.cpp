@@ -7,6 +7,7 @@
 #include "classNames.h"
 #include "classes.h"
 #include "content.h"
+#include "crowd.h"
 #include "json.h"
 #include <fstream>
 #include <iostream>
@@ -21,13 +22,14 @@ constexpr std::string_view HELP = R"(battle [--seed N] [--games N]   the decks o
     --weights FILE      side 0 judges positions by these weights instead of the game's
     --log FILE          writes every action, with the random numbers' state before and the battle's digest after it
     --replay FILE       does the actions of such a log again, and stops where a digest differs
-    --missing           lists the card, hero and ability classes that are still to be written
+    --crowd             both sides play anything, with any cards, and every turn is also played on a clone
+    --missing           lists the card, hero and ability classes that nobody has written
     --site DIR          the packed content, else that of the build
 )";
 
 struct cOptions {
     int Seed = 1, Games = 1;
-    bool AgainstRandom = false;
+    bool AgainstRandom = false, Crowd = false;
     std::string Weights, Log, Replay;
     std::filesystem::path Site = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "site";
 };
@@ -36,11 +38,7 @@ std::string digestOf(const cCardBattle& battle) { return sha256Hex(battle.toStri
 
 std::shared_ptr<cCardBattle> start(const std::vector<cDeckDef>& decks, int seed, cBattleHost host = {}) {
     const auto count = int(decks.size());
-    const cDeckDef &mine = decks[std::size_t(seed % count)], &theirs = decks[std::size_t((seed / count + seed + 1) % count)];
-    auto data = std::make_shared<cBattleData>(mine, theirs);
-    data->StartSeed = seed;
-    data->ComputerPlaysBothSides = true;
-    return cCardBattle::Start(std::move(data), std::move(host));
+    return cCardBattle::Start(battleBetween(decks[std::size_t(seed % count)], decks[std::size_t((seed / count + seed + 1) % count)], seed), std::move(host));
 }
 
 // One line an action: seed, creature and gear ids before it, its text, and the digest after it.
@@ -166,6 +164,7 @@ int run(const std::vector<std::string>& arguments) {
         if (name == "--seed") options.Seed = std::stoi(value());
         else if (name == "--games") options.Games = std::stoi(value());
         else if (name == "--random") options.AgainstRandom = true;
+        else if (name == "--crowd") options.Crowd = true;
         else if (name == "--weights") options.Weights = value();
         else if (name == "--log") options.Log = value();
         else if (name == "--replay") options.Replay = value();
@@ -176,6 +175,10 @@ int run(const std::vector<std::string>& arguments) {
         }
     }
     loadContent(options.Site);
+    if (options.Crowd) {
+        playCrowd(options.Seed, options.Games);
+        return 0;
+    }
     return options.Replay.empty() ? play(options) : replay(options.Replay);
 }
 
