@@ -29,17 +29,6 @@ std::string_view record(std::string_view bytes, std::size_t offset, std::size_t 
     return found;
 }
 
-cArchive::cEntry entryOf(std::string_view path, std::size_t size) {
-    const std::size_t slash = path.rfind('/') + 1;              // 0 when there is none
-    const std::size_t dot = path.rfind('.');
-    cArchive::cEntry entry{.Path = std::string(path), .Name = {}, .Extension = {}, .Size = size};
-    if (dot == std::string_view::npos || dot < slash) return entry;
-    entry.Name = path.substr(slash, dot - slash);
-    entry.Extension = path.substr(dot + 1);
-    for (char& c : entry.Extension) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-    return entry;
-}
-
 std::string inflated(std::string_view packed, std::size_t size) {
     std::string content(size, '\0');
     z_stream stream{};
@@ -55,6 +44,15 @@ std::string inflated(std::string_view packed, std::size_t size) {
 }
 
 } // namespace
+
+cArchive::cEntry::cEntry(std::string_view path, std::size_t size) : Path(path), Size(size) {
+    const std::size_t slash = path.rfind('/') + 1;              // 0 when there is none
+    const std::size_t dot = path.rfind('.');
+    if (dot == std::string_view::npos || dot < slash) return;
+    Name = path.substr(slash, dot - slash);
+    Extension = path.substr(dot + 1);
+    for (char& c : Extension) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+}
 
 cArchive::cArchive(std::string bytes) : mBytes(std::move(bytes)) {
     constexpr std::size_t END_SIZE = 22, LISTED_SIZE = 46, LOCAL_SIZE = 30;
@@ -79,7 +77,7 @@ cArchive::cArchive(std::string bytes) : mBytes(std::move(bytes)) {
         if (method == 0 && size != packedSize) refuse("an entry has two sizes");
         unpacked += size;
         if (unpacked > MAX_UNPACKED) refuse("it holds too much");
-        mEntries.push_back(entryOf(path, size));
+        mEntries.emplace_back(path, size);
         mPlaces.push_back({content, packedSize, method == Z_DEFLATED, number(listed, 16, 4)});
     }
     if (offset != end) refuse("its list of entries is not complete");

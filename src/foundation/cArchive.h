@@ -10,10 +10,11 @@
 class cArchive {
 public:
     struct cEntry {
+        explicit cEntry(std::string_view path, std::size_t size = 0);
         std::string Path;
         std::string Name;                               // between the last "/" and the last "."
         std::string Extension;                          // lower case, without the dot
-        std::size_t Size = 0;                           // unpacked
+        std::size_t Size;                               // unpacked
     };
     // Reads the table of contents; throws cGameError when the archive is short, damaged or holds too much.
     explicit cArchive(std::string bytes);

@@ -41,6 +41,7 @@ struct cGlobals {
 
     static inline std::int32_t SessionId = -1;          // one for each run of the program
     static inline std::int32_t AuthPlayerId = -1;       // the signed-in account
+    static inline std::string StaticAssetsAddress;      // of the server that has the pictures; ends with "/"
     static inline bool IsNewPlayerTutorial = false;
     static inline std::string Language = "eng";
     static inline double GameScale = 1;

@@ -1,16 +1,19 @@
 #pragma once
 #include "Audio.h"
+#include "Http.h"
 #include "Scheduler.h"
 #include "Stage.h"
 #include <exception>
 #include <mutex>
+
+class cResourceMgr;
 
 namespace ui {
 
 class Compositor;
 class Window;
 
-// The display, its clock, its sound and, if wanted, its window. Tests make it without a window.
+// The display, its clock, its sound, its downloads and, if wanted, its window. Tests make it without a window.
 class App {
 public:
     explicit App(bool window = false, double unitsWide = 1024, double unitsHigh = 768);
@@ -19,7 +22,7 @@ public:
     bool HasWindow() const { return mWindow != nullptr; }               // none where there is no display
     void Run();                                         // turns until the window is closed or `Quit` is called
     void Quit() { mQuit = true; }
-    void Turn(double seconds);                          // input, posted work, timers, tweens, clips, picture
+    void Turn(double seconds);                          // input, replies, posted work, timers, tweens, clips, picture
     void Post(std::function<void()>);                   // from any thread: runs in the next turn
     // One more frame of what a player sees, also without a window. What has just grown is sharp from the second one on.
     const Bitmap& Screen(double density = 1);
@@ -30,6 +33,8 @@ public:
     const Ref<Stage> stage;
     Scheduler time;
     const std::unique_ptr<Audio> audio;
+    Http http;
+    const std::unique_ptr<cResourceMgr> assets;
 
 private:
     App(bool window, Ref<Stage>);

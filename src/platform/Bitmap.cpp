@@ -31,13 +31,18 @@ static bool isPng(std::span<const std::byte> file) {
     return file.size() >= 24 && file[0] == std::byte{0x89} && bigEndian(file, 1, 3) == 0x504E47;
 }
 
+static Point checkedSize(int wide, int high) {
+    area(wide, high);
+    return {double(wide), double(high)};
+}
+
 Point Bitmap::SizeOf(std::span<const std::byte> file) {
-    if (isPng(file)) return {double(bigEndian(file, 16, 4)), double(bigEndian(file, 20, 4))};
+    if (isPng(file)) return checkedSize(bigEndian(file, 16, 4), bigEndian(file, 20, 4));
     if (file.size() >= 4 && bigEndian(file, 0, 2) == 0xFFD8) {
         for (std::size_t at = 2; at + 9 <= file.size() && file[at] == std::byte{0xFF};) {
             int marker = int(file[at + 1]);
             bool isFrame = marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
-            if (isFrame) return {double(bigEndian(file, at + 7, 2)), double(bigEndian(file, at + 5, 2))};
+            if (isFrame) return checkedSize(bigEndian(file, at + 7, 2), bigEndian(file, at + 5, 2));
             at += marker == 0xFF ? 1 : 2 + std::size_t(bigEndian(file, at + 2, 2));
         }
     }
@@ -49,7 +54,7 @@ BitmapRef Bitmap::Decode(std::span<const std::byte> file) {
     std::call_once(codecsAreLoaded, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); });
 
     Point size = SizeOf(file);
-    auto bitmap = std::make_shared<Bitmap>(int(size.x), int(size.y));   // refuses what is too large
+    auto bitmap = std::make_shared<Bitmap>(int(size.x), int(size.y));
     SDL_RWops* source = SDL_RWFromConstMem(file.data(), int(file.size()));
     std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> decoded(
         isPng(file) ? IMG_LoadPNG_RW(source) : IMG_LoadJPG_RW(source), SDL_FreeSurface);

@@ -7,9 +7,9 @@ namespace ui {
 // Downloads files two at a time, in the order asked for, and tells how far they are.
 class DownloadQueue {
 public:
-    struct Progress {
-        double fraction = 0;                            // of the files since the last `Begin`, 0 to 1
-        bool isSizeKnown = false;                       // until then `fraction` counts files, not bytes
+    struct Progress {                                   // of all files since the last `Begin`
+        double fraction = 0;                            // 0 to 1: of the bytes, or of the files while sizes are missing
+        bool isSizeKnown = false;
         double loaded = 0, total = 0;                   // bytes
     };
     explicit DownloadQueue(Http& http) : mHttp(http) {}
@@ -18,11 +18,18 @@ public:
     void Add(const std::string& url, Http::Done);
     void Clear();                                       // nobody hears of what was on its way
 
-    bool asksForSizes = true;                           // of all files ahead, so that progress counts bytes
+    bool asksForSizes = true;                           // of all files ahead
     std::function<void(const Progress&)> onProgress;
 
 private:
-    struct File;
+    struct File {
+        std::string url;
+        Http::Done done;
+        int request = 0, sizeRequest = 0;
+        double loaded = 0, size = 0;
+        bool isSizeKnown = false, isLoaded = false;
+    };
+    void AskForSize(File&);
     void StartNext();
     void Finish(File&, HttpReply);
     void Tell();

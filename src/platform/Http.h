@@ -36,10 +36,10 @@ public:
 
 private:
     struct Transfer;
-    void Receive();
+    bool Receive();                                     // true when a reply has come
 
     void* mMulti;
-    std::map<int, std::unique_ptr<Transfer>> mTransfers;
+    std::map<int, std::shared_ptr<Transfer>> mTransfers;
     int mLast = 0;
 };
 

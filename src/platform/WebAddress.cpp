@@ -1,0 +1,38 @@
+#include "WebAddress.h"
+#include "cGameError.h"
+#include <algorithm>
+#include <curl/curl.h>
+#include <memory>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+namespace ui {
+
+std::string WebHost(const std::string& address) {
+    std::unique_ptr<CURLU, void (*)(CURLU*)> parsed(curl_url(), curl_url_cleanup);
+    if (curl_url_set(parsed.get(), CURLUPART_URL, address.c_str(), 0)) return "";
+    auto part = [&](CURLUPart which) {
+        char* text = nullptr;
+        curl_url_get(parsed.get(), which, &text, 0);
+        std::string copy = text ? text : "";
+        curl_free(text);
+        std::ranges::transform(copy, copy.begin(), [](unsigned char c) { return char(std::tolower(c)); });
+        return copy;
+    };
+    std::string scheme = part(CURLUPART_SCHEME);
+    return scheme == "http" || scheme == "https" ? part(CURLUPART_HOST) : "";
+}
+
+void OpenWebAddress(const std::string& address) {
+    if (WebHost(address).empty()) throw cGameError("This is no web address: " + address);
+    std::string program = "xdg-open", argument = address;
+    char* arguments[] = {program.data(), argument.data(), nullptr};
+    pid_t browser;
+    if (posix_spawnp(&browser, program.c_str(), nullptr, nullptr, arguments, environ))
+        throw cGameError("There is no browser to open " + address);
+    std::thread([browser] { waitpid(browser, nullptr, 0); }).detach();  // or it stays in the list of processes
+}
+
+}

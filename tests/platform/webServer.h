@@ -1,0 +1,84 @@
+// A web server in a thread, for tests. It answers as it is told, also wrongly.
+#pragma once
+#include <arpa/inet.h>
+#include <deque>
+#include <map>
+#include <mutex>
+#include <string>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
+#include <vector>
+
+class WebServer {
+public:
+    WebServer() {
+        bind(mListening, reinterpret_cast<sockaddr*>(&mPlace), sizeof mPlace);
+        socklen_t size = sizeof mPlace;
+        getsockname(mListening, reinterpret_cast<sockaddr*>(&mPlace), &size);
+        listen(mListening, 64);
+        mThread = std::thread([this] { Accept(); });
+    }
+    ~WebServer() {
+        shutdown(mListening, SHUT_RDWR);
+        mThread.join();
+        for (int connection : mSilent) close(connection);
+        close(mListening);
+    }
+    std::string Address() const { return "http://127.0.0.1:" + std::to_string(ntohs(mPlace.sin_port)) + "/"; }
+    // What the server sends for a path, one after another; the last for good. Empty: it never answers. "ECHO": it sends
+    // back what was posted.
+    void Answer(const std::string& path, std::deque<std::string> raw) {
+        std::lock_guard lock(mMutex);
+        mAnswers["/" + path] = std::move(raw);
+    }
+    void Serve(const std::string& path, const std::string& body) { Answer(path, {Ok(body)}); }
+    static std::string Ok(const std::string& body) { return "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body; }
+    std::vector<std::string> Asked() {                  // since the last call: "GET /path"
+        std::lock_guard lock(mMutex);
+        return std::exchange(mAsked, {});
+    }
+
+private:
+    void Accept() {
+        for (int connection; (connection = accept(mListening, nullptr, nullptr)) >= 0;) Talk(connection);
+    }
+
+    void Talk(int connection) {
+        std::string request;
+        auto isWhole = [&request] {
+            std::size_t end = request.find("\r\n\r\n"), length = request.find("Content-Length: ");
+            return end != std::string::npos && request.size() >= end + 4 + (length < end ? std::stoul(request.substr(length + 16)) : 0);
+        };
+        char part[4096];
+        for (ssize_t count; !isWhole() && (count = recv(connection, part, sizeof part, 0)) > 0;) request.append(part, std::size_t(count));
+
+        std::string line = request.substr(0, request.find(" HTTP")), answer = "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone";
+        {
+            std::lock_guard lock(mMutex);
+            mAsked.push_back(line);
+            if (auto known = mAnswers.find(line.substr(line.find(' ') + 1)); known != mAnswers.end()) {
+                answer = known->second.front();
+                if (known->second.size() > 1) known->second.pop_front();
+            }
+        }
+        if (answer.empty()) return mSilent.push_back(connection);
+        std::size_t headers = answer.find("\r\n\r\n") + 4;
+        if (answer == "ECHO") answer = Ok(request.substr(request.find("\r\n\r\n") + 4));
+        else if (line.starts_with("HEAD")) answer.resize(std::min(headers, answer.size()));
+        for (std::size_t sent = 0; sent < answer.size();) {
+            ssize_t count = send(connection, answer.data() + sent, answer.size() - sent, MSG_NOSIGNAL);
+            if (count <= 0) break;
+            sent += std::size_t(count);
+        }
+        close(connection);
+    }
+
+    sockaddr_in mPlace{AF_INET, 0, {htonl(INADDR_LOOPBACK)}, {}};
+    int mListening = socket(AF_INET, SOCK_STREAM, 0);
+    std::mutex mMutex;
+    std::map<std::string, std::deque<std::string>> mAnswers;
+    std::vector<std::string> mAsked;
+    std::vector<int> mSilent;
+    std::thread mThread;
+};
