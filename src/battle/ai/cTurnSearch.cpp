@@ -37,6 +37,45 @@ std::vector<cActionPtr> playableActions(const cCardBattle& battle) {
     return actions;
 }
 
+// Two orders of the same moves mostly lead to the same position. Whatever the rules can tell apart counts, but for the
+// instance ids, the random numbers to come, and the order of cards and buffs.
+class cFingerprint {
+public:
+    explicit cFingerprint(const cCardBattle& battle) {
+        for (eTeam team : TEAMS) {
+            const cPlayer& player = battle.Player(team);
+            const cHeroInst& hero = battle.Hero(team);
+            Add(hero.Health, hero.Mana, player.CardsPlayedThisTurn.size());
+            for (const cHeroAbility* ability : hero.Abilities) Add(ability->AsCharge() ? ability->AsCharge()->Charges : -1);
+            for (const cList<int>* pile : {&player.Hand, &player.Deck, &player.DiscardPile}) AddUnordered(*pile, [](int card) { return Mix(0, card); });
+            AddUnordered(battle.GearMgr.GetAllGearForTeam(team), [](const cGearInst* gear) { return Mix(Mix(0, gear->DefId), gear->ChargeCounters); });
+        }
+        for (const cCreatureSlotInst& slot : battle.CreatureSlotMgr.GetAllSlots()) {
+            const cCreatureInst* const creature = slot.Creature();
+            if (!creature) {
+                Add(-1);
+                continue;
+            }
+            Add(creature->DefId, creature->Health, creature->Attack(), creature->MaxHealth(), creature->Tribute(), int(creature->Quorvan),
+                creature->IsAlive, creature->SetToDefend, creature->HasSummoningSickness, creature->DestroyAtEndOfTurn);
+            for (const cList<cAbilityBuffInst>* buffs : {&creature->Buffs, &creature->StatusEffects})
+                AddUnordered(*buffs, [](const cAbilityBuffInst& buff) { return Mix(Mix(int(buff.Ability), buff.Amount), buff.TurnsLeft); });
+        }
+        Add(battle.World() ? battle.World()->DefId : -1, battle.GetTurnsToSwitch(), battle.Effects().size());
+    }
+    std::uint64_t Value() const { return mValue; }
+
+private:
+    static std::uint64_t Mix(std::uint64_t value, auto next) { return (value ^ std::uint64_t(next)) * 0x9E3779B97F4A7C15u ^ value >> 29; }
+    void Add(auto... values) { ((mValue = Mix(mValue, values)), ...); }
+    void AddUnordered(const auto& list, auto&& valueOf) {
+        std::uint64_t sum = 0;
+        for (const auto& each : list) sum += valueOf(each);
+        Add(list.size(), sum);
+    }
+    std::uint64_t mValue = 0;
+};
+
 } // namespace
 
 cTurnSearch::cTurnSearch(const cBattleStats::cWeights& weights, cLimits limits)
@@ -116,7 +155,7 @@ void cTurnSearch::Judge() {
 
 void cTurnSearch::Deepen() {                             // the current clone stays, unless nothing can follow
     cCardBattle& position = manager().CurrentBattle();
-    if (!IsTimeUp() && !position.GameOver && int(mPath.Length()) < mLimits.MaxActions) {
+    if (!IsTimeUp() && !position.GameOver && int(mPath.Length()) < mLimits.MaxActions && mSeen.insert(cFingerprint(position).Value()).second) {
         mNodes.push_back({&position, playableActions(position)});
         return;
     }

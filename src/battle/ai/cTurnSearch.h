@@ -4,6 +4,7 @@
 #include "ai/cAiPlaySequence.h"
 #include "ai/cBattleStats.h"
 #include <chrono>
+#include <unordered_set>
 
 class cTurnSearch {
 public:
@@ -36,6 +37,7 @@ private:
     const cLimits mLimits;
     const std::chrono::steady_clock::time_point mStarted = std::chrono::steady_clock::now();
     std::vector<cNode> mNodes;
+    std::unordered_set<std::uint64_t> mSeen;             // positions that were deepened before
     cAiPlaySequence mPath;
     int mTried = 0;
 

@@ -1,4 +1,4 @@
-// The game's content, and decks of it that are ready to fight.
+// The packed content of the game, and decks of it that are ready to fight: for tools, tests and benchmarks.
 #pragma once
 #include "cBattleData.h"
 #include <filesystem>
