@@ -1,5 +1,6 @@
 // Attacks, damage and healing of creatures, and who hears of them in which order.
 #include "cBattleScene.h"
+#include "cQuickScreen.h"
 
 namespace {
 
@@ -183,6 +184,39 @@ TEST(Fights, DemigodsAwakenOncePaid) {
     manager().ResetBattleToOriginal();
     scene.Battle().ForceCreatureSlotToAttack(MIDDLE);
     EXPECT_EQ(scene.DamageOf(THEIRS), 8);
+}
+
+// The slot collects what the screen has not shown yet.
+TEST(Fights, AreShown) {
+    cFightScene scene;
+    cQuickScreen screen;
+    scene.Battle().SetBattleUi(&screen);
+    cCreatureInst& creature = scene.Put(DUELLIST, MIDDLE);
+    cCreatureSlotInst& slot = scene.Battle().Slot(MIDDLE);
+    const auto changes = [&] {
+        scene.Settle();
+        std::vector<std::pair<eAbilities, int>> shown;
+        for (const cCreatureStateDelta& change : std::exchange(slot.StateChangesToDisplay, {})) shown.emplace_back(change.DeltaType, change.DeltaValue);
+        return shown;
+    };
+    using cChanges = decltype(changes());
+    EXPECT_EQ(changes(), cChanges{});
+    creature.AddBuff({HEALTH, 2});
+    creature.AddBuff({WEAKENED, 1});
+    EXPECT_EQ(changes(), (cChanges{{WEAKENED, 1}, {HEALTH, 2}, {ATTACK, -1}}));
+    EXPECT_EQ(changes(), cChanges{});
+    creature.AddBuff({REGEN, 1});                            // before the turn begins
+    scene.Battle().CreatureSlotMgr.CreatureAbilityPreEffects(THEIRS, 1);
+    EXPECT_EQ(changes(), cChanges{});
+
+    manager().Execute(cCommandSlotDamageTarget{nullptr, 3, MAGICAL, MIDDLE});
+    creature.Heal(9);
+    scene.Settle();
+    ASSERT_EQ(slot.DamageTakenToDisplay.size(), 2u);
+    EXPECT_EQ(slot.DamageTakenToDisplay[0].Amount, 3);
+    EXPECT_EQ(slot.DamageTakenToDisplay[1].Amount, -3);
+    EXPECT_EQ(slot.DamageTakenToDisplay[1].Type, HEAL);
+    scene.Battle().SetBattleUi(nullptr);
 }
 
 }
