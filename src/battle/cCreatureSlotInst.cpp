@@ -65,8 +65,8 @@ bool cCreatureSlotInst::DoDeathEffects(bool suppressStateCheck) {
     const bool allowed = battle.Condition_CanDeathEffectsHappen(*dying->Card, dying->Team);
     dying->DidDeathEffect = true;
     battle.Notify_CreatureDeath(*dying, dying->Here());
-    mReassembleValueAtDeath = allowed && battle.CurrentBattle().CanReassemble() ? dying->AbilityValue(REASSEMBLE) : 0;
-    mDustValueAtDeath = dying->AbilityValue(DUST);
+    dying->mReassembleValueAtDeath = allowed && battle.CurrentBattle().CanReassemble() ? dying->AbilityValue(REASSEMBLE) : 0;
+    dying->mDustValueAtDeath = dying->AbilityValue(DUST);
     if (const int blast = allowed ? dying->AbilityValue(VOLATILE) : 0; blast > 0) Explode(*dying, blast, suppressStateCheck);
     if (allowed) dying->Effect_ThisDeath();
     dying->CreatureAbilityDeathEffect(allowed);
@@ -85,19 +85,20 @@ void cCreatureSlotInst::CheckState() {
     if (!creature || hasJustDied(*creature)) return;     // killed since its turn in this pass: the next one runs its death
     const bool dyingNow = creature->IsAlive || (creature->WasJustDestroyed && !creature->mDeathChecked);
     creature->CheckState();
+    if (creature->IsAlive)                               // perhaps saved while its death effects ran: it can still die another day
+        creature->WasJustDestroyed = creature->DidDeathEffect = creature->mDeathChecked = false;
     ShowChanges();
 
     const auto leaves = [&] {
-        return mDustValueAtDeath > 0 || !creature->LeavesCorpse || creature->IsDemigod() || manager().Condition_CanCorpseDecay(*creature)
+        return creature->mDustValueAtDeath > 0 || !creature->LeavesCorpse || creature->IsDemigod() || manager().Condition_CanCorpseDecay(*creature)
             || !manager().Condition_CanLeaveCorpse();
     };
     const bool hasDied = dyingNow && !creature->IsAlive;
     if (hasDied) creature->mDeathChecked = true;
     if (creature->Health <= 0 && leaves()) {
-        mDustValueAtDeath = 0;
         RemoveCorpse();
     } else if (hasDied) {
-        creature->CreateCorpse(mReassembleValueAtDeath);
+        creature->CreateCorpse(creature->mReassembleValueAtDeath);
         if (mCreature == creature) creature->Buffs.clear();
     }
     if (hasDied && !HasLiving()) CountDeath(*creature);  // one that was reassembled does not count
