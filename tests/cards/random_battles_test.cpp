@@ -1,12 +1,12 @@
 // Whole battles with the game's own cards and heroes, in which both sides play anything that the rules allow.
 //
 // RANDOM_BATTLES=2000 in the environment plays so many, for a long check.
-#include "RegisterClasses.h"
 #include "ai/cRandomPlayer.h"
-#include "cArchive.h"
 #include "cBattleMgr.h"
 #include "cDefDataMgr.h"
+#include "cQuickScreen.h"
 #include "classes.h"
+#include "content.h"
 #include "iLiveBattle.h"
 #include "json.h"
 #include <gtest/gtest.h>
@@ -50,26 +50,14 @@ struct cRecord {
     std::vector<cStep> Steps;
 };
 
-// The screen takes its time with everything.
-struct cSlowScreen : iBattleScreen {
+struct cSlowScreen : cQuickScreen {
     explicit cSlowScreen(iScheduler& scheduler) : Scheduler(scheduler) {}
     void Wait(cCallback next) { Scheduler.After(0.25, std::move(next)); }
-    void UpdateDisplay() override {}
     void ShowCoinToss(eTeam, bool, cCallback closed) override { Wait(std::move(closed)); }
     void ShowTurnEffect(eTeam, cCallback done) override { Wait(std::move(done)); }
-    void ShowHeroEntrance(eTeam) override {}
-    void ShowThinking(bool) override {}
     void ShowAIAction(const cAIAction&, cCallback done) override { Wait(std::move(done)); }
     void WaitForCreatureOnAttack(cSlotPos, cCallback next) override { Wait(std::move(next)); }
     void PrepareCreatureAttack(cSlotPos, cCallback next) override { Wait(std::move(next)); }
-    void CompleteCreatureAttack(cSlotPos) override {}
-    void DeselectCreatureSlots() override {}
-    void PlayBattleSound(eBattleSound, eQuorvans) override {}
-    void DisableUi() override {}
-    void EnableUi() override {}
-    void ForfeitLivePlay() override {}
-    void FinishBattleLivePlay() override {}
-    void UpdateTurnTimeLivePlay(int) override {}
     iScheduler& Scheduler;
 };
 
@@ -85,10 +73,7 @@ struct cPeer : iLiveBattle {
 class RandomBattles : public ::testing::Test {
 protected:
     static void SetUpTestSuite() {
-        const auto documents = readArchive(BUILD_DIR "/site/data.zip"), texts = readArchive(BUILD_DIR "/site/assets/zip/localizations.zip");
-        cGlobals::InitGameData([&](const std::string& name) { return documents.at(name); });
-        cGlobals::InitLocalizationData([&](const std::string& name) { return texts.at(name); });
-        RegisterClasses();
+        loadContent("site");
         for (const auto& [id, card] : cGlobals::GameData->CardDefs())
             if (!card->Token && isPlayed(classOf(*card))) Cards.push_back(id);
         for (const auto& [id, hero] : cGlobals::GameData->HeroDefs()) {
@@ -96,10 +81,7 @@ protected:
             if (std::all_of(abilities.begin(), abilities.end(), [](const auto& name) { return name.empty() || isPlayed(findClass(name)); })) Heroes.push_back(id);
         }
     }
-    static void TearDownTestSuite() {
-        cGlobals::CleanupDefData();
-        cGlobals::EngLocData.clear();
-    }
+    static void TearDownTestSuite() { cDefDataMgr::CleanUp(); }
     void TearDown() override { cBattleMgr::ResetTeams(); }
 
     static int Battles() {
