@@ -11,3 +11,11 @@ ctest --test-dir build-sanitize --output-on-failure -j "$(nproc)"
 
 say "Feeding damaged messages to their readers for a minute"
 build-sanitize/bin/fuzz 60
+
+say "Playing 200 battles of a random crowd under the sanitisers"
+build-sanitize/bin/battle --site build/site --crowd --games 200
+
+say "Playing ten battles with another compiler"
+build clang-debug build-clang-debug battle_program
+lines() { "$1/bin/battle" --site build/site --seed 1 --games 10 | head -n 10; }
+diff <(lines build) <(lines build-clang-debug)

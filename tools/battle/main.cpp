@@ -1,11 +1,11 @@
 // Battles without a screen: battle --seed 1 --games 100
-#include "ai/cPlayerAI.h"
-#include "ai/cRandomPlayer.h"
+#include "ai/cAutoPlayer.h"
 #include "cBattleMgr.h"
 #include "RegisterClasses.h"
 #include "cUtils.h"
 #include "classNames.h"
 #include "classes.h"
+#include "balance.h"
 #include "content.h"
 #include "crowd.h"
 #include "json.h"
@@ -23,13 +23,14 @@ constexpr std::string_view HELP = R"(battle [--seed N] [--games N]   the decks o
     --log FILE          writes every action, with the random numbers' state before and the battle's digest after it
     --replay FILE       does the actions of such a log again, and stops where a digest differs
     --crowd             both sides play anything, with any cards, and every turn is also played on a clone
+    --balance           how often each faction, hero and card wins, over --games battles of all kinds of decks
     --missing           lists the card, hero and ability classes that nobody has written
     --site DIR          the packed content, else that of the build
 )";
 
 struct cOptions {
     int Seed = 1, Games = 1;
-    bool AgainstRandom = false, Crowd = false;
+    bool AgainstRandom = false, Crowd = false, Balance = false;
     std::string Weights, Log, Replay;
     std::filesystem::path Site = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "site";
 };
@@ -60,30 +61,6 @@ private:
     std::string mPending;
 };
 
-struct cSide {                                           // whoever plays it
-    std::unique_ptr<cPlayerAI> Computer;
-    std::unique_ptr<cRandomPlayer> Random;
-
-    void PlayTurn(cCardBattle& battle, const std::function<void()>& acted) {
-        const auto act = [&](const cActionPtr& action) {
-            battle.AddBattleAction(action);
-            battle.DoActions();
-            acted();
-        };
-        const double turn = battle.CurrentTurnNumber;
-        if (Random) {
-            while (!battle.GameOver && battle.CurrentTurnNumber == turn) act(Random->Next(battle));
-            return;
-        }
-        Computer->CalculateTurn([] {});
-        while (const cActionPtr step = battle.GameOver ? nullptr : Computer->PeekAtNextSequenceStep()) {
-            Computer->ExecutePoppedAiAction(step);
-            acted();
-        }
-        if (!battle.GameOver) act(std::make_shared<cEndTurnBattleAction>(battle.CurrentAttackingTeam));
-    }
-};
-
 int play(const cOptions& options) {
     const auto decks = allDecks();
     std::optional<cActionLog> log;
@@ -93,16 +70,14 @@ int play(const cOptions& options) {
     for (int seed = options.Seed; seed < options.Seed + options.Games; ++seed) {
         if (log) log->Begin(seed);
         const auto battle = start(decks, seed, {.ActionStarts = [&](const cBattleAction& action) { if (log) log->Before(action); }});
-        std::array<cSide, 2> sides;
-        for (cSide& side : sides) side.Computer = std::make_unique<cPlayerAI>(*battle, cTurnSearch::cLimits{.SequencesAreMilliseconds = true});
-        if (options.AgainstRandom) sides[1].Random = std::make_unique<cRandomPlayer>(unsigned(seed));
+        std::array<cAutoPlayer, 2> sides{cAutoPlayer(*battle), options.AgainstRandom ? cAutoPlayer(*battle, unsigned(seed)) : cAutoPlayer(*battle)};
         if (!options.Weights.empty()) {
             std::ifstream file(options.Weights);
             const cJson weights = cJson::parse(file);
-            sides[0].Computer->SetWeights(cBattleStats::ReadWeights(has(weights, "Weights") ? member(weights, "Weights") : weights));
+            sides[0].SetWeights(cBattleStats::ReadWeights(has(weights, "Weights") ? member(weights, "Weights") : weights));
         }
         while (!battle->GameOver && battle->CurrentTurnNumber < LONGEST_BATTLE / 2)
-            sides[std::size_t(battle->CurrentAttackingTeam)].PlayTurn(*battle, [&] { if (log) log->After(*battle); });
+            sides[std::size_t(battle->CurrentAttackingTeam)].PlayTurn([&] { if (log) log->After(*battle); });
 
         const auto winner = !battle->GameOver || battle->GameWinner == cCardBattle::NO_WINNER ? 2u : battle->GameWinner == cCardBattle::PLAYER_WON ? 0u : 1u;
         ++wins[winner];
@@ -165,6 +140,7 @@ int run(const std::vector<std::string>& arguments) {
         else if (name == "--games") options.Games = std::stoi(value());
         else if (name == "--random") options.AgainstRandom = true;
         else if (name == "--crowd") options.Crowd = true;
+        else if (name == "--balance") options.Balance = true;
         else if (name == "--weights") options.Weights = value();
         else if (name == "--log") options.Log = value();
         else if (name == "--replay") options.Replay = value();
@@ -175,8 +151,8 @@ int run(const std::vector<std::string>& arguments) {
         }
     }
     loadContent(options.Site);
-    if (options.Crowd) {
-        playCrowd(options.Seed, options.Games);
+    if (options.Crowd || options.Balance) {
+        (options.Crowd ? playCrowd : printBalance)(options.Seed, options.Games);
         return 0;
     }
     return options.Replay.empty() ? play(options) : replay(options.Replay);

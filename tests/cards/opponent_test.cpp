@@ -1,0 +1,43 @@
+// Is the computer opponent worth playing against?
+#include "ai/cAutoPlayer.h"
+#include "cBattleMgr.h"
+#include "cDefDataMgr.h"
+#include "content.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+class ComputerOpponent : public testing::Test {
+protected:
+    static void SetUpTestSuite() { loadContent("site"); }
+    static void TearDownTestSuite() { cDefDataMgr::CleanUp(); }
+};
+
+TEST_F(ComputerOpponent, BeatsWhoeverPlaysAnything) {
+    const std::vector<cDeckDef> decks = allDecks();
+    int wins = 0, turns = 0, abilities = 0, idleTurns = 0;
+    for (int seed = 0; seed < 100; ++seed) {
+        const auto battle = cCardBattle::Start(battleBetween(decks[std::size_t(seed) % decks.size()], decks[std::size_t(seed * 7 + 3) % decks.size()], seed));
+        cAutoPlayer computer(*battle), anybody(*battle, unsigned(seed));
+        while (!battle->GameOver && battle->CurrentTurnNumber < 100) {
+            if (battle->CurrentAttackingTeam == eTeam::T1) {
+                anybody.PlayTurn();
+                continue;
+            }
+            int acted = 0;
+            computer.PlayTurn([&] { ++acted; });
+            ++turns;
+            if (battle->GameOver || acted > 1) continue;             // 1: only the turn's end
+            const cHeroInst& hero = battle->Hero(eTeam::T0);
+            for (const cCreatureSlotInst& slot : battle->CreatureSlotMgr.GetTeamSlots(eTeam::T0))
+                if (!slot.Creature() && hero.Mana >= 8) ++idleTurns;
+        }
+        wins += battle->GameOver && battle->GameWinner == cCardBattle::PLAYER_WON;
+        abilities += battle->Player(eTeam::T0).StatHeroAbilitiesUsed;
+    }
+    EXPECT_GE(wins, 95);
+    EXPECT_GT(abilities, 100) << "in 100 battles";
+    EXPECT_LT(idleTurns, turns / 50) << "turns without a move, with 8 mana and an empty slot";
+}
+
+} // namespace

@@ -1,0 +1,61 @@
+#include "balance.h"
+#include "ai/cAutoPlayer.h"
+#include "cBattleMgr.h"
+#include "cDefDataMgr.h"
+#include "content.h"
+#include <cstdio>
+#include <map>
+#include <set>
+
+namespace {
+
+constexpr int RANDOM_DECKS = 200, LONGEST_BATTLE = 100;
+
+struct cTally {
+    int Battles = 0, Wins = 0;
+    void Count(bool won) {
+        ++Battles;
+        Wins += won;
+    }
+    double Percent() const { return 100.0 * Wins / Battles; }
+};
+
+template<class Key, class Name> void print(const char* title, const std::map<Key, cTally>& tallies, int enough, double most, double least, Name&& nameOf) {
+    std::vector<std::pair<Key, cTally>> rows;
+    for (const auto& [key, tally] : tallies)
+        if (tally.Battles >= enough && (tally.Percent() > most || tally.Percent() < least)) rows.emplace_back(key, tally);
+    std::ranges::sort(rows, std::greater{}, [](const auto& row) { return row.second.Percent(); });
+    std::printf("\n| %s | wins in 100 | battles |\n|---|---|---|\n", title);
+    for (const auto& [key, tally] : rows) std::printf("| %s | %.1f | %d |\n", std::string(nameOf(key)).c_str(), tally.Percent(), tally.Battles);
+}
+
+} // namespace
+
+void printBalance(int firstSeed, int games) {
+    std::vector<cDeckDef> decks = allDecks();
+    std::minstd_rand chance(unsigned(firstSeed) + 1);
+    for (int i = 0; i < RANDOM_DECKS; ++i) decks.push_back(randomDeck(chance));
+
+    std::map<eQuorvans, cTally> factions;
+    std::map<int, cTally> heroes, cards;
+    const auto anyDeck = [&] { return std::uniform_int_distribution<std::size_t>(0, decks.size() - 1)(chance); };
+    for (int seed = firstSeed; seed < firstSeed + games; ++seed) {
+        const std::size_t mine = anyDeck(), theirs = anyDeck();
+        const auto battle = cCardBattle::Start(battleBetween(decks[mine], decks[theirs], seed));
+        std::array<cAutoPlayer, 2> players{cAutoPlayer(*battle), cAutoPlayer(*battle)};
+        while (!battle->GameOver && battle->CurrentTurnNumber < LONGEST_BATTLE) players[std::size_t(battle->CurrentAttackingTeam)].PlayTurn();
+        if (!battle->GameOver || battle->GameWinner == cCardBattle::NO_WINNER) continue;
+        const eTeam winner = battle->GameWinner == cCardBattle::PLAYER_WON ? eTeam::T0 : eTeam::T1;
+        for (eTeam team : TEAMS) {
+            const cHeroDef& hero = *battle->Hero(team).HeroDef;
+            factions[hero.Quorvan].Count(team == winner);
+            heroes[hero.DefId].Count(team == winner);
+            const auto& played = battle->Player(team).StatPlayedCards;
+            for (int card : std::set<int>(played.begin(), played.end())) cards[card].Count(team == winner);
+        }
+    }
+    const cDefDataMgr& definitions = *cGlobals::GameData;
+    print("Faction of the hero", factions, 1, -1, 0, [](eQuorvans quorvan) { return textOf(quorvan); });
+    print("Hero above 60 or below 40", heroes, 60, 60, 40, [&](int id) { return std::to_string(id) + " " + definitions.GetHeroDef(id).HeroName(); });
+    print("Card above 65 when played", cards, 60, 65, -1, [&](int id) { return std::to_string(id) + " " + definitions.GetCardDef(id).CardName; });
+}
