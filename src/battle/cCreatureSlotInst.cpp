@@ -8,8 +8,6 @@
 void cCreatureSlotInst::CloneFrom(const cCreatureSlotInst& from) {
     mCreature = from.mCreature ? &from.mCreature->Clone() : nullptr;
     IsCurrentAITarget = from.IsCurrentAITarget;
-    mReassembleValueAtDeath = from.mReassembleValueAtDeath;
-    mDustValueAtDeath = from.mDustValueAtDeath;          // of a death that another creature has taken the place of
 }
 
 bool cCreatureSlotInst::HasLiving() const { return mCreature && mCreature->IsAlive; }
