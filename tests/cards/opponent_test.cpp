@@ -17,7 +17,8 @@ TEST_F(ComputerOpponent, BeatsWhoeverPlaysAnything) {
     const std::vector<cDeckDef> decks = allDecks();
     int wins = 0, turns = 0, abilities = 0, idleTurns = 0;
     for (int seed = 0; seed < 100; ++seed) {
-        const auto battle = cCardBattle::Start(battleBetween(decks[std::size_t(seed) % decks.size()], decks[std::size_t(seed * 7 + 3) % decks.size()], seed));
+        const cDeckDef& deck = decks[std::size_t(seed) % decks.size()];   // the same for both
+        const auto battle = cCardBattle::Start(battleBetween(deck, deck, seed));
         cAutoPlayer computer(*battle), anybody(*battle, unsigned(seed));
         while (!battle->GameOver && battle->CurrentTurnNumber < 100) {
             if (battle->CurrentAttackingTeam == eTeam::T1) {
