@@ -164,7 +164,9 @@ RULE_CLASS(cCreatureInst699, cStructure) {
 // Smells blood.
 RULE_CLASS(cCreatureInst700, cCreatureInst) {
     void Effect_ThisEnter() override {
-        if (Battle().Hero(Enemy()).StatTurnDamageCounter > 0) GiveTo(*this, {{ATTACKUP, 1}, {HEALTH, 1}});
+        if (Battle().Hero(Enemy()).StatTurnDamageCounter <= 0) return;
+        GiveTo(*this, {{ATTACKUP, 1}, {HEALTH, 1}});
+        NotifyUsedTurnEffect();
     }
 };
 

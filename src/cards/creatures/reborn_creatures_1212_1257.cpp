@@ -13,8 +13,7 @@ RULE_CLASS(cCreatureInst1212, cCreatureInst) {
 RULE_CLASS(cCreatureInst1213, cCreatureInst) {
     void Effect_ThisDeath() override {
         const cSlotPos here = Here();
-        RemoveCorpse(here);
-        Battle().Player(Own()).DiscardPile.push_back(DefId);
+        if (!RemoveCorpse(here)) Battle().Player(Own()).DiscardPile.push_back(DefId);       // a corpse goes there by itself
         Summon(1257, here);
         NotifyUsedTurnEffect();
     }
@@ -121,9 +120,10 @@ RULE_CLASS(cCreatureInst1240, cCreatureInst) {
         auto& pile = Battle().Player(Enemy()).DiscardPile;
         const auto creatures = placesOf(pile, [](const cCardDef& card) { return card.CardType == eCardType::CREATURE; });
         if (!creatures.empty()) {
-            const auto& model = static_cast<const cCreatureCardDef&>(cardOf(takeFrom(pile, creatures.back())));
+            const auto& model = static_cast<const cCreatureCardDef&>(cardOf(pile[creatures.back()]));
             GiveTo(*this, {{HEALTH, model.Health - Health}});
             GiveTo(*this, {{ATTACK, model.Attack - Attack()}});
+            takeFrom(pile, creatures.back());
         }
         NotifyUsedTurnEffect();
     }

@@ -97,11 +97,11 @@ RULE_CLASS(cCreatureInst824, cCreatureInst) {
 RULE_CLASS(cCreatureInst825, cDemigodInst) {
     void Trigger_PlayerPlayedCard(const cCardDef& card, eTeam team) override {
         if (!IsAlive || IsTributePaid() || team != Own() || card.CardType != eCardType::GEAR || !PayTribute()) return;
-        const auto& gear = Battle().GearMgr.GetAllGearForTeam(Own());
-        for (std::size_t i = 0; i < gear.size(); ++i) {
-            cGearInst& each = *gear[i];
-            each.Effect_ThisEnter();
-            each.Effect_ThisStartTurn(Own(), Battle().CurrentTurnNumber);
+        const cGearMgr& gears = Battle().GearMgr;
+        const int end = Battle().Progress.GearInstId;    // some gear leaves when it acts, some brings more
+        for (cGearInst* gear = gears.Next(Own(), -1, end); gear; gear = gears.Next(Own(), gear->InstId, end)) {
+            gear->Effect_ThisEnter();
+            gear->Effect_ThisStartTurn(Own(), Battle().CurrentTurnNumber);
         }
     }
     void Effect_ThisStartTurn(eTeam team, double) override {

@@ -235,7 +235,9 @@ RULE_CLASS(cCreatureInst1004, cCreatureInst) {
         if (!place) return;
         const int card = hand[*place];
         Summon(card, {Own(), -1}, true);
-        if (*place < hand.size() && hand[*place] == card) takeFrom(hand, *place);       // its entry may have changed the hand
+        auto entry = hand.begin() + std::ptrdiff_t(std::min(*place, hand.size()));
+        if (entry == hand.end() || *entry != card) entry = std::find(hand.begin(), hand.end(), card);   // its entry may have changed the hand
+        if (entry != hand.end()) hand.erase(entry);
         NotifyUsedTurnEffect();
     }
 };
