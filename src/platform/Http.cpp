@@ -104,7 +104,9 @@ bool Http::Receive() {
 void Http::Turn() {
     if (mTransfers.empty()) return;
     Receive();
-    for (const auto& [request, transfer] : std::map(mTransfers)) {
+    for (const auto& entry : std::map(mTransfers)) {
+        const int request = entry.first;
+        const std::shared_ptr<Transfer> transfer = entry.second;
         if (!mTransfers.contains(request)) continue;    // another one's callback has cancelled it
         if (transfer->isOver) {
             Cancel(request);
