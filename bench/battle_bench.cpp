@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr eTeam MINE = eTeam::T0, THEIRS = eTeam::T1;
+constexpr eTeam MINE = eTeam::T0;
 
 const std::vector<cDeckDef>& decks() {
     static const std::vector<cDeckDef> all = [] {
