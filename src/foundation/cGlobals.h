@@ -8,6 +8,7 @@
 #include <memory>
 
 class cAchievementMgr;
+class cArrowMgr;
 class cBattleMgr;
 class cCardCache;
 class cConnectionMgr;
@@ -21,6 +22,11 @@ class cQuorvansLog;
 class cStoreMgr;
 class cSwfCache;
 class cTimeMgr;
+class cTutorialMgr;
+class cTutorialSequenceMgr;
+class cmpHeader;
+class cmpQuorvansMain;
+class iOnlineScreen;
 class iPlayerFacts;
 class iPlayerScreen;
 class iPlayerServices;
@@ -29,6 +35,7 @@ struct cPerformanceConfig;
 
 struct cGlobals {
     static inline cBattleMgr* BattleManager = nullptr;
+    static inline cConnectionMgr* ConnectionMgr = nullptr;          // a new one for each start
     static inline cDefDataMgr* GameData = nullptr;
     static inline cDeploymentConfig* DeploymentConfig = nullptr;
     static inline iPlayerFacts* PlayerFacts = nullptr;  // of the local player, from login on
@@ -39,11 +46,34 @@ struct cGlobals {
     static inline cQuorvansLog* QuorvansLog = nullptr;
     static inline cTimeMgr* TimeMgr = nullptr;
 
+    // ---- what the screens share; none during the first login
+    static inline cAchievementMgr* AchievementMgr = nullptr;
+    static inline cArrowMgr* ArrowMgr = nullptr;
+    static inline cQuorvansAudioMgr* AudioMgr = nullptr;
+    static inline cCardCache* CardCache = nullptr;
+    static inline cDynamicCardCache* DynamicCardCache = nullptr;
+    static inline cmpHeader* Header = nullptr;
+    static inline cNotificationMgr* NotificationMgr = nullptr;
+    static inline iOnlineScreen* OnlineScreen = nullptr;
+    static inline cmpQuorvansMain* QuorvansMain = nullptr;
+    static inline cStoreMgr* StoreMgr = nullptr;
+    static inline cSwfCache* SwfCache = nullptr;
+    static inline cTutorialMgr* TutorialMgr = nullptr;
+    static inline cTutorialSequenceMgr* TutorialSequenceMgr = nullptr;
+
     static inline std::int32_t SessionId = -1;          // one for each run of the program
     static inline std::int32_t AuthPlayerId = -1;       // the signed-in account
+    static inline std::string AuthToken, ClientIp;      // of the last login
+    static inline std::string AsyncGatewayAddress;      // of the web services
     static inline std::string StaticAssetsAddress;      // of the server that has the pictures; ends with "/"
     static inline bool IsNewPlayerTutorial = false;
     static inline std::string Language = "eng";
+    static inline bool LanguageChangedBeforeLogin = false;          // then the account's own language does not count
+#ifdef __OPTIMIZE__
+    static constexpr bool IsDebugBuild = false;
+#else
+    static constexpr bool IsDebugBuild = true;
+#endif
     static inline double GameScale = 1;
     static inline bool UseChatSlideout = false;         // the chat covers the game instead of standing beside it
 

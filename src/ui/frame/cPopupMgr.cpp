@@ -1,0 +1,131 @@
+#include "cPopupMgr.h"
+#include "App.h"
+#include "Painter.h"
+#include "Picture.h"
+#include "cSceneMgr.h"
+#include "cmpSmallMessagePopup.h"
+
+using ui::Ref;
+using Look = cQuorvansUiConstants;
+
+cPopupMgr& cPopupMgr::GetInstance() {
+    static cPopupMgr manager;
+    return manager;
+}
+
+void cPopupMgr::Init(ui::Node& layer) {
+    mPopupContainer = layer.Add(ui::New<cKivoContainer>(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT))).get();
+}
+
+void cPopupMgr::ShowGenericKivoComponentPopup(Ref<cKivoComponent> popup) {
+    const auto container = mPopupContainer.Get();
+    if (!container) throw cGameError("There is no layer for popups yet");
+    if (const auto former = mOverlay.Get()) {
+        former->CleanUp();
+        former->Remove();
+    }
+    mCurrentPopup = popup;
+    const auto overlay = container->Add(ui::New<cKivoContainer>(container->Width(), container->Height()));
+    mOverlay = overlay.get();
+    auto* wishes = dynamic_cast<cmpPopup*>(popup.get());
+    if (const double alpha = std::min(wishes ? wishes->OverrideBackgroundAlpha : cmpPopup::DEFAULT_BACKGROUND_ALPHA, 1.); alpha > 0) {
+        // Taps on the black end at the overlay.
+        auto black = std::make_shared<ui::Bitmap>(int(Scale(cConstants::GAME_WIDTH_WITH_CHAT())), int(container->Height()));
+        black->Fill({0, 0, double(black->w), double(black->h)}, ui::Colour(int(alpha * 255)) << 24);
+        if (wishes) CutOut(*black, wishes->StencilComponents);
+        const auto dimming = overlay->Add(ui::New<ui::Picture>(black));
+        if (wishes && wishes->FadeIn > 0) {
+            constexpr double DELAY = .01;
+            dimming->alpha = 0;
+            ui::App::Current().time.Animate(dimming, wishes->FadeIn).To<&ui::Node::alpha>(1).Ease(ui::ease::CubicInOut).Delay(DELAY)
+                .Done(wishes->Bind([wishes] { if (wishes->ShowPopupCB) wishes->ShowPopupCB(); }));
+            wishes = nullptr;                           // it hears of it later
+        }
+    }
+    overlay->AddChildComponent(popup);
+    if (wishes && wishes->ShowPopupCB) wishes->ShowPopupCB();
+}
+
+void cPopupMgr::CutOut(ui::Bitmap& black, const std::vector<std::string>& names) {
+    const auto scene = cSceneMgr::GetInstance().CurrentScene();
+    for (const std::string& name : names)
+        if (ui::Node* node = scene ? scene->Find(name) : nullptr) ui::DrawInto(black, *node, node->ToStage(), ui::Blend::Erase);
+}
+
+void cPopupMgr::CloseGenericKivoComponentPopup() {
+    const Ref<cKivoComponent> popup = std::exchange(mCurrentPopup, nullptr);    // it may be what calls
+    if (const auto overlay = mOverlay.Get()) overlay->Remove();
+    mOverlay = nullptr;
+    if (popup) popup->CleanUp();
+}
+
+void cPopupMgr::ShowNextPopup() {
+    if (mPopupQueue.empty() || mCurrentPopup) return;
+    const Ref<cKivoComponent> next = mPopupQueue.front();
+    mPopupQueue.pop_front();
+    ShowGenericKivoComponentPopup(next);
+}
+
+void cPopupMgr::HandleServerDisconnect() {
+    std::erase_if(mPopupQueue, [](const Ref<cKivoComponent>& popup) {
+        if (popup->CanCleanupOnDisconnect) popup->CleanUp();
+        return popup->CanCleanupOnDisconnect;
+    });
+    if (mCurrentPopup && mCurrentPopup->CanCleanupOnDisconnect) CloseGenericKivoComponentPopup();
+}
+
+// ---- messages that many screens need
+
+void cPopupMgr::ShowLeaveLadderPopup(std::function<void()> yesCB) {
+    showMessage({.TitleText = L("ladder_quit_confirm_popup_title"), .MessageText = L("ladder_quit_confirm_popup_text"),
+                 .IconName = "popup_icon_quit_battle",
+                 .Buttons = {cSmallMessagePopupButtonData{L("ladder_quit_confirm_yes_button"), std::move(yesCB)},
+                             cSmallMessagePopupButtonData{L("ladder_quit_confirm_no_button")}}});
+}
+
+void cPopupMgr::ShowBannedPopup() {
+    CreateSimplePopup(L("banned_title"), L("banned_message"), "popup_icon_error", L("banned_ok"));
+}
+
+void cPopupMgr::CreateSimplePopup(const std::string& title, const std::string& message, const std::string& iconName,
+                                  const std::string& buttonText, std::function<void()> buttonCB) {
+    showMessage({.TitleText = title, .MessageText = message, .IconName = iconName,
+                 .Buttons = {cSmallMessagePopupButtonData{buttonText, std::move(buttonCB)}}});
+}
+
+void cPopupMgr::ShowTipPopup(std::string_view tip) {
+    const std::string name = toLower(tip), tipKey = "battle_tip_popup_tip_" + name;
+    showMessage({.TitleText = L("battle_tip_popup_title_" + name), .SubtitleText = L("battle_tip_popup_subtitle_" + name),
+                 .MessageText = L("battle_tip_popup_description_" + name), .TipText = Lexists(tipKey) ? L(tipKey) : "",
+                 .IconName = "tip_" + name, .Buttons = {cSmallMessagePopupButtonData{L("battle_tip_popup_button")}}});
+}
+
+void cPopupMgr::ShowNotEnoughGemsPopup(bool queue) {
+    const auto goToGemStore = [this] {
+        CloseGenericKivoComponentPopup();
+        cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+        ShowNotBuiltPopup();
+    };
+    auto popup = ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
+        .TitleText = L("need_more_gems_popup_title"), .MessageText = L("need_more_gems_popup_message"), .IconName = "gem", .CloseButton = true,
+        .Buttons = {cSmallMessagePopupButtonData{L("need_more_gems_popup_button"), goToGemStore, Look::BUTTON_SIZE_86_220}},
+        .IconScale = Scale(.4)});
+    if (queue) QueueGenericKivoComponentPopup(popup);
+    else ShowGenericKivoComponentPopup(popup);
+}
+
+void cPopupMgr::ShowUncollectedArenaQuestRewardsPopup(int coins, int gems) {
+    const std::string key = "scene_arena_quest_uncollected_rewards_";
+    auto popup = ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
+        .TitleText = L(key + "title"), .SubtitleText = L(key + "subtitle"),
+        .MessageText = gems > 0 ? replaceFirst(L(key + "message_gems"), "[gemAmount]", std::to_string(gems))
+                                : replaceFirst(L(key + "message_coin"), "[coinAmount]", std::to_string(coins)),
+        .IconName = gems > 0 ? "gem_earned" : "gift_coin200", .CloseButton = true,
+        .Buttons = {cSmallMessagePopupButtonData{L("okay")}}});
+    if (mCurrentPopup || !mPopupQueue.empty()) QueueGenericKivoComponentPopup(popup);
+    else ShowGenericKivoComponentPopup(popup);
+}
+
+void cPopupMgr::ShowNotBuiltPopup() {
+    CreateSimplePopup(L("not_open_yet_title"), L("not_open_yet_message"), "popup_icon_ladder_rules", L("okay"));
+}

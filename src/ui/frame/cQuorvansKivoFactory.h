@@ -1,0 +1,45 @@
+#pragma once
+#include "cKivoFactory.h"
+#include "cQuorvansUiConstants.h"
+
+struct cQuorvansButtonOptions {
+    std::optional<double> bitmapDataScale, bitmapDataScaleX, bitmapDataScaleY;  // of its picture; the last two go together
+    std::optional<double> fontSizeOverride;
+    std::optional<std::vector<ui::Filter>> textFilters;
+    // Of a purchase button's price:
+    bool labelAlignRight = false;
+    std::optional<double> labelHCenter;
+};
+
+struct cColouredImageOptions {
+    double bitmapDataScale = 1;
+    cKivoCB clickCB;
+    bool isButton = true;
+    std::uint32_t threshold = 0xFF000000;               // pixels above it take the colour
+};
+
+// Makes the game's own standard widgets beside those of the toolkit. Every screen, popup and list row has one over itself.
+class cQuorvansKivoFactory : public cKivoFactory {
+public:
+    using cKivoFactory::cKivoFactory;
+
+    // Its text is the child "label". Without a click callback it is a plain picture. It has the drop shadow in any case.
+    ui::Ref<cKivoImage> CreateQuorvansButton(double x, double y, const std::string& imageName, cKivoCB clickCB, const std::string& text,
+                                             const cQuorvansButtonOptions& = {}, cKivoOptions = {});
+    // Its price is the child "cost", beside the currency's "icon".
+    ui::Ref<cKivoImage> CreateQuorvansPurchaseButton(const std::string& imageName, cKivoCB clickCB, eCurrencyType, int amount,
+                                                     const cQuorvansButtonOptions& = {}, cKivoOptions = {});
+    ui::Ref<cKivoImage> CreateQuorvansCloseButton(double x, double y, cKivoCB clickCB, const cKivoOptions& alignment = {});
+    // Text in pieces, with an icon in place of each "[token]".
+    std::vector<ui::Ref<cKivoComponent>> CreateLabelIconArray(std::string_view text, const std::vector<std::string>& tokens,
+                                                              const std::vector<ui::Ref<cKivoComponent>>& icons, const cKivoLabelStyleDef&,
+                                                              double fontSize, const cKivoLabelOptions& = {}, const cKivoOptions& = {});
+
+    // These are added by whoever asked for them.
+    ui::Ref<cKivoImage> CreateColouredGrayscaleImage(const std::string& imageName, std::uint32_t colour, const cColouredImageOptions& = {},
+                                                     const cKivoOptions& = {});
+    static ui::Ref<cKivoComponent> CreateCustomTooltip(const std::string& text);
+
+    static std::string_view GetLeagueIcon(int tier);    // its picture's name; "" for what is no tier
+    static void FitLabel(cKivoLabel&, double width);    // a text that is wider becomes smaller
+};

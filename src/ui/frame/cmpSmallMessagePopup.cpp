@@ -1,0 +1,99 @@
+#include "cmpSmallMessagePopup.h"
+#include "cDefDataMgr.h"
+#include "cPopupMgr.h"
+#include "cResourceMgr.h"
+#include "cardface/cmpStaticCard.h"
+
+using ui::Ref;
+using Look = cQuorvansUiConstants;
+
+cmpSmallMessagePopup::cmpSmallMessagePopup(cSmallMessagePopupData data, bool cleanUpFromPopupManager)
+    : mShowNextPopup(data.ShowNextPopup), mCleanUpFromPopupManager(cleanUpFromPopupManager) {
+    auto frame = mUiFactory.CreateImage(0, 0, "campaign_basic_popup", {}, {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
+    if (data.CloseButton)
+        frame->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(0, 0, [this](cComponentData&) { Close(); },
+            {.hAlign = eKivoHAlign::RIGHT, .right = Scale(6), .top = Scale(30), .vAlign = eKivoVAlign::TOP}));
+    if (!data.TitleText.empty()) {
+        auto title = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(36), {.text = data.TitleText},
+            {.hAlign = eKivoHAlign::CENTER, .top = Scale(14), .vAlign = eKivoVAlign::TOP});
+        constexpr double BESIDE_CLOSE = 150;
+        cQuorvansKivoFactory::FitLabel(*title, frame->Width() - Scale(BESIDE_CLOSE));
+        frame->AddChildComponent(title);
+    }
+    AddPicture(data, *frame);
+    AddTexts(data, *frame);
+    if (!data.TipText.empty()) AddTip(data.TipText, *frame);
+    if (!data.Buttons.empty()) AddButtons(data, *frame);
+    CanCleanupOnDisconnect = data.CanCleanupOnDisconnect;
+}
+
+void cmpSmallMessagePopup::AddPicture(const cSmallMessagePopupData& data, cKivoComponent& frame) {
+    const cKivoOptions centred{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
+    auto box = frame.AddChildComponent(ui::New<cKivoContainer>(Scale(138), Scale(138)));
+    box->SetAlignmentProperties({.hAlign = eKivoHAlign::LEFT, .left = data.ImageLeft, .top = Scale(90), .vAlign = eKivoVAlign::TOP});
+    if (!data.IconName.empty()) {
+        auto icon = mUiFactory.CreateImage(0, 0, data.IconName, {.bitmapDataScale = data.IconScale}, centred);
+        icon->filters = {Look::DropShadow};
+        box->AddChildComponent(icon);
+    } else if (!data.BitmapName.empty()) {
+        box->AddChildComponent(mUiFactory.CreateImage(0, 0, data.BitmapName, {.bitmapDataScale = data.BitmapScale}, centred));
+    }
+    if (data.CardIconId != -1 && cGlobals::GameData && cGlobals::GameData->CheckCardDefExists(data.CardIconId)) {
+        auto card = box->AddChildComponent(ui::New<cmpStaticCard>(data.CardIconId, eCardScale::CARD_SCALE_SMALL, data.IsCardFoiled,
+                                                                  data.IsCardLimitedEdition));
+        card->filters = {Look::DropShadow};
+        card->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .vCenter = Scale(10)});
+    }
+}
+
+void cmpSmallMessagePopup::AddTexts(const cSmallMessagePopupData& data, cKivoComponent& frame) {
+    cKivoGroup::cElements texts;
+    if (!data.SubtitleText.empty())
+        texts.push_back(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, data.SubtitleFontSize,
+            {.fontColor = Look::COLOR_YELLOW, .maxTextWidth = int(std::max(0., data.SubtitleMaxTextWidth)), .text = data.SubtitleText,
+             .textAlign = ui::TextStyle::Centre}, {.hAlign = eKivoHAlign::CENTER}));
+    if (!data.MessageText.empty())
+        texts.push_back(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, data.MessageFontSize,
+            {.fontColor = data.MessageFontColour, .maxTextWidth = int(data.MessageMaxTextWidth), .text = data.MessageText,
+             .textAlign = data.MessageTextAlign, .verticalSpacing = data.MessageVerticalSpacing}));
+    auto column = frame.AddChildComponent(mUiFactory.CreateVGroup(0, 0, std::move(texts), data.ContentGap));
+    column->SetAlignmentProperties({.hAlign = eKivoHAlign::RIGHT, .right = Scale(56), .vAlign = eKivoVAlign::CENTER});
+    if (data.ContentAlignment) column->SetAlignmentProperties(*data.ContentAlignment);
+}
+
+void cmpSmallMessagePopup::AddTip(const std::string& tip, cKivoComponent& frame) {
+    auto box = frame.AddChildComponent(mUiFactory.CreateImage(0, 0, "tip_container"));
+    box->SetAlignmentProperties({.bottom = Scale(54), .hAlign = eKivoHAlign::RIGHT, .right = Scale(32), .vAlign = eKivoVAlign::BOTTOM});
+    box->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(24),
+        {.htmlText = "<font color=\"#FF0000\">" + L("battle_tip_popup_word_tip") + "</font> " + tip, .maxTextWidth = int(Scale(336)),
+         .verticalSpacing = Scale(-4)}, {.hAlign = eKivoHAlign::LEFT, .left = Scale(20), .vAlign = eKivoVAlign::CENTER}));
+}
+
+void cmpSmallMessagePopup::AddButtons(const cSmallMessagePopupData& data, cKivoComponent& frame) {
+    cKivoGroup::cElements buttons;
+    for (const auto& entry : data.Buttons) {
+        if (const auto* price = std::get_if<cSmallMessagePopupCurrencyButtonData>(&entry))
+            buttons.push_back(mUiFactory.CreateQuorvansPurchaseButton(price->Size, Clicked(price->Callback), price->CurrencyType,
+                                                                      price->CurrencyAmount, {.fontSizeOverride = Scale(28)}));
+        else if (const auto* text = std::get_if<cSmallMessagePopupButtonData>(&entry))
+            buttons.push_back(mUiFactory.CreateQuorvansButton(0, 0, text->Size, Clicked(text->Callback), text->Text, {},
+                                                              {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER}));
+    }
+    auto row = frame.AddChildComponent(mUiFactory.CreateHGroup(0, 0, std::move(buttons), Scale(15)));
+    row->SetAlignmentProperties({.bottom = -Scale(10), .hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM});
+}
+
+cKivoCB cmpSmallMessagePopup::Clicked(const std::function<void()>& callback) {
+    if (callback) return [callback](cComponentData&) { callback(); };
+    return [this](cComponentData&) { Close(); };
+}
+
+void cmpSmallMessagePopup::Close() {
+    const bool showNextPopup = mShowNextPopup;          // closing ends this popup
+    if (mCleanUpFromPopupManager) cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    if (showNextPopup) cPopupMgr::GetInstance().ShowNextPopup();
+}
+
+void showMessage(cSmallMessagePopupData data) {
+    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(std::move(data)));
+}

@@ -1,0 +1,7 @@
+// Every screen that there is. The others' entries stay empty.
+#include "frame/cSceneMgr.h"
+
+cSceneDefs allSceneDefs() {
+    cSceneDefs defs;
+    return defs;
+}
