@@ -1,0 +1,25 @@
+#include "cOnlinePlayerServices.h"
+#include "portal/cPortalMgr.h"
+#include "services/cAmfMgr.h"
+#include "services/cLogServices.h"
+#include "smartfox/cConnectionMgr.h"
+
+void cOnlinePlayerServices::SetPlayerData(cJson record, std::optional<std::vector<int>> processedMail, cAnswered answered) {
+    cAmfMgr::GetInstance().SetPlayerData(std::move(record), processedMail ? cJson(*processedMail) : cJson(nullptr), std::move(answered));
+}
+void cOnlinePlayerServices::GetRotatingHeroes(cAnswered answered) { cAmfMgr::GetInstance().GetRotatingHeroes(std::move(answered)); }
+void cOnlinePlayerServices::ChangeLanguage(std::string_view code, cAnswered answered) {
+    cAmfMgr::GetInstance().ChangeLanguage(code, std::move(answered));
+}
+void cOnlinePlayerServices::LogError(std::string_view message, const cJson& details) { cErrorLogAmfMgr::GetInstance().LogError(message, details); }
+void cOnlinePlayerServices::SubmitStat(std::string_view name, int value) {
+    if (cPortalMgr::GetInstance().HasPortal()) cPortalMgr::GetInstance().Portal().SubmitStat(name, value);
+}
+
+iPlayerServices::cNodeFacts cOnlinePlayerServices::NodeFacts(int map, int node) const {
+    if (!cGlobals::ConnectionMgr) return {};
+    const cMapNodeInst* inst = cGlobals::ConnectionMgr->ZoneCampaignClient.MapNodes.GetNodeInst(map, node);
+    if (!inst) return {};
+    const bool isChallenge = inst->NodeData && inst->NodeData->Type == cMapNodeData::TYPE_CHALLENGE;
+    return {inst->IsCompleted(), isChallenge && inst->NodeData->GetParam(cMapNodeData::DATA_CHALLENGE_BONUS_EARNED) > 0};
+}

@@ -1,0 +1,44 @@
+// What the clients of the servers ask of the screen. Without a screen, nothing of it happens.
+#pragma once
+#include "cGlobals.h"
+#include <cstdint>
+#include <functional>
+
+class iOnlineScreen {
+public:
+    virtual ~iOnlineScreen() = default;
+
+    virtual void SetInput(bool /*on*/) {}               // of the whole stage: off while an answer is awaited
+    virtual std::string CurrentScene() const { return "null"; }                 // its class name, for error reports
+    virtual void TextsReloaded(bool /*recreateScene*/) {}                       // the language has changed
+
+    // ---- the layer above all others while there is no game server
+    virtual void ShowConnectingOverlay(const std::string& /*text*/) {}
+    struct cConnectionError {
+        std::string TitleKey, Message;
+        std::function<void()> Reconnect;                // none: there is no button for it
+        bool OffersUpdate = false;
+    };
+    virtual void ShowConnectionErrorPopup(const cConnectionError&) {}           // while one shows, the next is ignored
+    virtual void HideModalPopup() {}                    // all of the above
+    virtual void HandleServerDisconnect() {}            // drops popups that have lost their sense
+
+    // ---- what comes unasked
+    virtual void ShowAdminMessage(const std::string& /*text*/) {}
+    virtual void FlashSlideOutButton() {}
+
+    // A reward whose parts the player still has to collect: the balances in the header leave it out until then.
+    virtual void HoldBackReward(int /*coins*/, int /*gems*/, int /*energy*/) {}
+
+    // ---- screens of the account
+    virtual void ShowLogin(const std::string& /*errorMessage*/, bool /*registerAtOnce*/) {}
+    virtual void ShowResetPassword(const std::string& /*token*/, const std::string& /*email*/) {}
+    virtual void ShowVerifyAge(const std::string& /*verifyToken*/, const cJson& /*registration*/) {}
+    virtual void ShowProcessingOverlay() {}             // while the device's store sells something
+    virtual void HideProcessingOverlay() {}
+};
+
+inline iOnlineScreen& onlineScreen() {
+    static iOnlineScreen none;
+    return cGlobals::OnlineScreen ? *cGlobals::OnlineScreen : none;
+}

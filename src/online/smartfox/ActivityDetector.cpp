@@ -1,0 +1,30 @@
+#include "ActivityDetector.h"
+#include "App.h"
+
+ActivityDetector::ActivityDetector(ui::Stage& stage, double seconds, std::function<void()> sendPing)
+    : mSeconds(seconds), mSendPing(std::move(sendPing)) {
+    stage.Listen(ui::On::Down, mOwner.get(), [this](ui::Event&) { mHasSeenActivity = true; });
+}
+
+void ActivityDetector::WaitForActivity(bool on) {
+    if (!on) mTimer.Cancel();
+    else if (!mTimer.IsRunning()) mTimer = ui::App::Current().time.Every(mSeconds, [this] { Tick(); });
+    mIsWaiting = on;
+    mHasSeenActivity = false;
+}
+
+void ActivityDetector::ResetWaitTime() {
+    if (!mIsWaiting) return;
+    WaitForActivity(false);
+    WaitForActivity(true);
+}
+
+void ActivityDetector::SetInTournamentMode(bool on) {
+    mInTournamentMode = on;
+    mTimer.Cancel();
+    if (on) mTimer = ui::App::Current().time.Every(mSeconds, [this] { mSendPing(); });
+}
+
+void ActivityDetector::Tick() {
+    if (std::exchange(mHasSeenActivity, false)) mSendPing();        // which begins the next stretch
+}

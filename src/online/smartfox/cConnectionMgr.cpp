@@ -1,0 +1,93 @@
+#include "cConnectionMgr.h"
+#include "cGameError.h"
+#include "iOnlineScreen.h"
+
+cConnectionMgr::cConnectionMgr(ui::Stage& stage)
+    : mClients{&ZoneCraftingClient, &ZoneGuildClient, &ZonePlayerClient, &ZoneFriendClient, &ZoneCampaignClient, &GuildClient, &TournamentClient},
+      mRoomClients{&GuildClient, &TournamentClient} {
+    constexpr double SECONDS_WITHOUT_A_WORD = 90;
+    mActivityDetector = std::make_unique<ActivityDetector>(stage, SECONDS_WITHOUT_A_WORD, [this] { ZonePlayerClient.SendPing(); });
+
+    Connection.OnConnectionLostCB = [this](const std::string& reason) { OnLost(reason); };
+    Connection.OnResponseCB = [this](const std::string& command, const cSfsObject& parameters) { OnExtensionResponse(command, parameters); };
+    Connection.OnJoinRoomCB = [this](const cSfsRoom& room) {
+        cSfsRoomClientBase* client = ClientOf(room);
+        if (!client) return;
+        client->RoomJoined(room);
+        client->RoomVariablesUpdated(room);
+    };
+    Connection.OnExitRoomCB = [this](const cSfsRoom& room) {
+        if (cSfsRoomClientBase* client = ClientOf(room)) client->RoomExited(room);
+    };
+    Connection.OnRoomVarsUpdatedCB = [this](const cSfsRoom& room) {
+        if (cSfsRoomClientBase* client = ClientOf(room)) client->RoomVariablesUpdated(room);
+    };
+    Connection.OnPrivateMessageReceivedCB = [](const cSfsMessage&) { onlineScreen().FlashSlideOutButton(); };
+    Connection.OnAdminMessageReceivedCB = [](const cSfsMessage& message) {
+        onlineScreen().FlashSlideOutButton();
+        onlineScreen().ShowAdminMessage(message.Text);
+    };
+}
+
+void cConnectionMgr::CleanUp() {
+    Connection.CleanUp();
+    mActivityDetector = nullptr;
+}
+
+cSfsRoomClientBase* cConnectionMgr::ClientOf(const cSfsRoom& room) const {
+    const auto client = std::ranges::find(mRoomClients, room.Group, &cSfsRoomClientBase::RoomGroup);
+    return client == mRoomClients.end() ? nullptr : *client;
+}
+
+void cConnectionMgr::SendConnect() {
+    ZoneClient.Listen();
+    const eConnectionState state = Connection.State();
+    if (state == eConnectionState::DISCONNECTED || state == eConnectionState::CONNECTION_LOST) Connection.Connect();
+}
+
+void cConnectionMgr::SendDisconnect() {
+    if (!IsConnected()) return;
+    Connection.Disconnect();
+    CleanUpAfterConnectionLost();
+}
+
+void cConnectionMgr::CleanUpAfterConnectionLost() {
+    for (cSfsRoomClientBase* client : mRoomClients) client->CleanUpAfterConnectionLost();
+    onlineScreen().HandleServerDisconnect();
+}
+
+void cConnectionMgr::OnLost(const std::string& reason) {
+    const auto callback = OnConnectionLostCB;
+    if (!callback) return;
+    const std::string key = "server_connection_lost_" + reason;
+    const bool isKnown = reason == "ban" || reason == "idle" || reason == "kick" || reason == "manual";
+    CleanUpAfterConnectionLost();
+    onlineScreen().SetInput(true);                      // an answer may have been awaited
+    callback(isKnown ? L(key) : L("server_connection_lost_unknown"));
+}
+
+void cConnectionMgr::OnExtensionResponse(const std::string& command, const cSfsObject& parameters) {
+    if (command.size() != 3 || command[1] != '.') throw cGameError("Invalid command from server: " + command);
+    const auto client = std::ranges::find(mClients, command[0], &cSfsZoneClientBase::Group);
+    if (client == mClients.end())
+        throw cGameError("cConnectionMgr tried to handle message for handlerType " + command.substr(0, 1) + " which isn't valid");
+    (*client)->OnExtensionResponse(command[2], parameters);
+}
+
+// ---- signs of life
+
+void cConnectionMgr::StartActivityDetector() {
+    if (!mActivityDetector) return;
+    mActivityDetector->WaitForActivity(true);
+    Connection.OnMessageSentCB = [this] { mActivityDetector->ResetWaitTime(); };
+}
+
+void cConnectionMgr::StopActivityDetector() {
+    if (!mActivityDetector) return;
+    mActivityDetector->WaitForActivity(false);
+    Connection.OnMessageSentCB = nullptr;
+}
+
+void cConnectionMgr::SetInTournamentMode(bool on) {
+    if (mActivityDetector) mActivityDetector->SetInTournamentMode(on);
+}

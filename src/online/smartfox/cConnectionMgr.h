@@ -1,0 +1,50 @@
+#pragma once
+#include "ActivityDetector.h"
+#include "clients/cGuildClient.h"
+#include "clients/cTournamentClient.h"
+#include "clients/cZoneCampaignClient.h"
+#include "clients/cZoneClient.h"
+#include "clients/cZoneCraftingClient.h"
+#include "clients/cZoneFriendClient.h"
+#include "clients/cZoneGuildClient.h"
+#include "clients/cZonePlayerClient.h"
+
+// Owns all that the client has on the game server: the connection and a client for each kind of command or room. What
+// arrives goes to them by its group. There is a new one for each start of the game.
+class cConnectionMgr {
+public:
+    explicit cConnectionMgr(ui::Stage& stage);          // needs the definitions
+    ~cConnectionMgr() { CleanUp(); }
+    cConnectionMgr(const cConnectionMgr&) = delete;
+    void CleanUp();                                     // ends the connection without a word to anybody
+
+    void SendConnect();                                 // nothing while there is a connection, or one is coming
+    void SendDisconnect();
+    void CleanUpAfterConnectionLost();
+    bool IsConnected() const { return Connection.IsConnected(); }
+    std::function<void(const std::string& reason)> OnConnectionLostCB;          // in the player's language
+
+    void StartActivityDetector();
+    void StopActivityDetector();
+    bool InTournamentMode() const { return mActivityDetector && mActivityDetector->InTournamentMode(); }
+    void SetInTournamentMode(bool on);
+
+    cSfsConnection Connection;
+    cZoneClient ZoneClient{Connection};
+    cZoneCraftingClient ZoneCraftingClient{Connection};
+    cZoneGuildClient ZoneGuildClient{Connection};
+    cZonePlayerClient ZonePlayerClient{Connection};
+    cZoneFriendClient ZoneFriendClient{Connection};
+    cZoneCampaignClient ZoneCampaignClient{Connection};
+    cGuildClient GuildClient{Connection};
+    cTournamentClient TournamentClient{Connection};
+
+private:
+    void OnExtensionResponse(const std::string& command, const cSfsObject& parameters);
+    void OnLost(const std::string& reason);
+    cSfsRoomClientBase* ClientOf(const cSfsRoom& room) const;       // none for a group that nobody deals with
+
+    const std::vector<cSfsZoneClientBase*> mClients;
+    const std::vector<cSfsRoomClientBase*> mRoomClients;
+    std::unique_ptr<ActivityDetector> mActivityDetector;
+};

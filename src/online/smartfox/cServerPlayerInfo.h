@@ -1,0 +1,34 @@
+// What the game server tells of players and guilds: short summaries in lists, and one player's whole profile.
+#pragma once
+#include "json.h"
+#include <optional>
+
+struct cServerPlayerInfo {
+    explicit cServerPlayerInfo(const cJson& slots);
+    std::string AsString() const;
+
+    int PlayerId;                                       // -1: there is no such player any more
+    std::string PlayerName;
+    int PvpRating, ProfilePicId, NumStars, Honor;
+    int GuildStatus;                                    // rank in the guild, -1 outside of one
+    int CraftingLevel, BeginnerRating, LimitedRating, StandardGames, BeginnerGames, LimitedGames;
+};
+
+struct cGuildInfo {
+    explicit cGuildInfo(const cJson& slots);
+    int GuildId;                                        // -1: there is no such guild any more
+    std::string GuildName;
+    int TotalPoints, LeaderboardRank, ProfilePicId, Tier;
+    bool IsRecruiting;
+    int SeasonWins;
+};
+
+struct cServerPlayerDetails {
+    cServerPlayerInfo PlayerInfo;
+    cJson PlayerData, PlayerAchievementData;            // as a login brings them
+    std::int64_t PlayerRegisteredTimestamp = 0;
+    int PlayerFlags = 0;
+    std::optional<cGuildInfo> GuildInfo;                // none outside of a guild
+    cJson GuildMemberDetails;
+    cJson PlayerHeroStarData, VipData;
+};

@@ -1,0 +1,45 @@
+#include "cSfsRoomClientBase.h"
+#include "cGameError.h"
+
+using enum eRoomState;
+
+void cSfsRoomClientBase::StartJoiningRoom() {
+    if (mRoomState == JOINING_ROOM || mRoomState == IN_ROOM)
+        throw cGameError("Joining a room in client " + mClientName + " while room state isn't NOT_IN_ROOM, but is " +
+                         std::to_string(int(mRoomState)));
+    mRoomState = JOINING_ROOM;
+}
+
+void cSfsRoomClientBase::SendLeaveRoomMessage() {
+    if (!mSfsRoom) throw cGameError("Trying to leave a null room");
+    mRoomState = LEAVING_ROOM;
+    mConnection.Send({.Kind = cSfsMessage::LEAVE_ROOM, .Room = mSfsRoom->Id});
+}
+
+void cSfsRoomClientBase::RoomJoined(const cSfsRoom& room) {
+    mRoomState = IN_ROOM;
+    mSfsRoom = room;
+    HandleRoomJoined(room);
+    OnJoinRoomCB.Call(room);
+}
+
+void cSfsRoomClientBase::RoomExited(const cSfsRoom& room) {
+    if (mSfsRoom && mSfsRoom->Id == room.Id) {
+        mRoomState = NOT_IN_ROOM;
+        mSfsRoom.reset();
+    }
+    HandleRoomExited(room);
+    OnExitRoomCB.Call(room);
+}
+
+void cSfsRoomClientBase::RoomVariablesUpdated(const cSfsRoom& room) {
+    if (mSfsRoom && mSfsRoom->Id == room.Id) mSfsRoom = room;
+    HandleRoomVariablesUpdated(room);
+    OnRoomVariablesUpdatedCB.Call(room);
+}
+
+void cSfsRoomClientBase::CleanUpAfterConnectionLost() {
+    mRoomState = NOT_IN_ROOM;
+    mSfsRoom.reset();
+    HandleCleanUpAfterConnectionLost();
+}

@@ -1,0 +1,31 @@
+#include "cSfsZoneClientBase.h"
+#include "smartfox/cQuorvansExceptionDecoder.h"
+#include "iOnlineScreen.h"
+
+void cSfsZoneClientBase::Send(char command, cSfsObject parameters) {
+    mConnection.SendExtensionRequest(Command(command), std::move(parameters), Room());
+}
+
+void cSfsZoneClientBase::SendAndWait(char command, cSfsObject parameters) {
+    Send(command, std::move(parameters));
+    mAwaited.insert(command);
+    onlineScreen().SetInput(false);
+}
+
+void cSfsZoneClientBase::OnExtensionResponse(char command, const cSfsObject& parameters) {
+    if (mAwaited.erase(command)) onlineScreen().SetInput(true);
+    if (!parameters.Has(ERROR_ID)) return HandleCustomExtensionResponse(command, parameters);
+
+    const int errorId = std::int16_t(parameters.GetInt(ERROR_ID));
+    if (const auto callback = OnErrorCB; callback && callback(errorId, command)) return;
+    throw cGameError("Server Error:  Command " + Command(command) + " in client " + mClientName + " result: " +
+                     cQuorvansExceptionDecoder::GetErrorMessage(errorId) + " (errorId: " + cQuorvansExceptionDecoder::InHex(errorId) + ")");
+}
+
+void cSfsZoneClientBase::HandleCustomExtensionResponse(char, const cSfsObject&) {
+    throw cGameError("Received unhandled HandleCustomExtensionResponse call in base cSfsZoneClientBase");
+}
+
+void cSfsZoneClientBase::ThrowUnknown(char command) const { throw cGameError("Unknown " + mClientName + " command: " + command); }
+
+cJson cSfsZoneClientBase::Json(const cSfsObject& parameters, const char* key) { return parseJson(parameters.GetText(key)); }

@@ -1,0 +1,56 @@
+#pragma once
+#include "battleReport.h"
+#include "cSfsZoneClientBase.h"
+#include "smartfox/worldmap/cMapNodes.h"
+
+// Asks the game server about the campaign's maps, and keeps the player's progress on them.
+class cZoneCampaignClient : public cSfsZoneClientBase {
+public:
+    explicit cZoneCampaignClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneCampaignClient", 'H') {}
+    using cReward = std::optional<cBattleReward>;
+
+    cMapNodes MapNodes;
+    int MapItemsMask = 0;                               // a bit for each campaign item that the player holds
+    std::vector<std::string> WorldMapTipsToShow;        // the map shows the last one first, and takes it away
+    std::vector<cNodeCompletionReward> QueuedDrops;     // to be spawned on the map
+    void UpdateWithNodeProgress(const std::vector<cMapNodeProgress>& list);
+    void SetLastNodeClick(int mapId, int nodeId) { mLastNodeClicks[mapId] = nodeId; }
+    int GetLastClickedNode(int mapId) const;            // -1 for none
+
+    void SendEnterMap(int mapId);
+    void SendUnlockGateNode(int mapId, int nodeId);
+    void SendStartBattleNode(int mapId, int nodeId);
+    enum eBattleResult { FORFEIT = -1, LOST, WON };     // a forfeit is also any other ending
+    void SendEndBattleNode(int mapId, int nodeId, eBattleResult result, const smartfox::cBattleStats& stats);
+    void SendADMIN_ResetProgress();                     // these throw for a player who is no administrator
+    void SendADMIN_ResetCooldowns();
+    void SendADMIN_AddProgress(int mapId, int nodeId);
+
+    // Currencies and mailbox are for the caller to apply, in this order.
+    struct cGateReply { cMapProgress Progress{}; cReward FirstTimeReward; cJson Currency, Mailbox; bool JustCompleted; };
+    struct cStartBattleReply { int MobDefId; cJson Currency; std::optional<cMapNodeData> NodeData{}; int BattleId, MobBaseHpOffset; };
+    struct cEndBattleReply {
+        int Coins;
+        cReward FirstTimeReward, BonusReward;
+        cJson Currency, Mailbox;
+        cReward ActionReward;                           // of a survival battle's level
+        bool JustCompleted, BeatPreviousBest;
+    };
+    cReplyCB<const cMapProgress&> OnEnterMapCB;
+    cReplyCB<const cGateReply&> OnUnlockGateNodeCB;
+    cReplyCB<const cStartBattleReply&> OnStartBattleNodeCB;
+    cReplyCB<const cEndBattleReply&> OnEndBattleNodeCB;
+    cReplyCB<> OnADMIN_ResetProgress, OnADMIN_ResetCooldowns, OnADMIN_AddProgress;
+
+private:
+    void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
+    void ProcessEnterMap(const cSfsObject&);
+    void ProcessUnlockGateNode(const cSfsObject&);
+    void ProcessStartBattleNode(const cSfsObject&);
+    void ProcessEndBattleNode(const cSfsObject&);
+    cMapProgress ApplyProgress(const cSfsObject&);
+    void QueueCompletionReward(const cSfsObject&);
+    void SendAsAdmin(char command, const char* functionName, cSfsObject parameters = {});
+
+    std::map<int, int> mLastNodeClicks;                 // by map
+};

@@ -1,0 +1,65 @@
+#include "cZoneCraftingClient.h"
+#include "cPlayerDataMgr.h"
+#include "iOnlineScreen.h"
+
+namespace {
+enum eZoneCraftingCommands : char { CHECK_CRAFTING_OPTIONS = 'a', CRAFT_ITEM = 'b', SCRAP_CARD = 'c', UPDATE_CRAFTING_DATA = 'd' };
+namespace eZoneCraftingParameters {
+constexpr const char *STONE_ID = "a", *ESSENCE_DATA = "b", *CRAFTING_OPTIONS_DATA = "c", *CARD_ID = "d", *CARD_AMOUNT = "e",
+    *PLAYER_CRAFTING_DATA = "f", *XP_INCREMENTED = "j", *PREVOUS_CRAFTING_LEVEL = "k", *MAILBOX_DATA = "l", *SCRAP_RESULT = "m";
+}
+using namespace eZoneCraftingParameters;
+
+cSfsObject recipe(int stone, const std::vector<cEssenceAmount>& essences) {
+    cJson list = cJson::array();
+    for (const cEssenceAmount& essence : essences) list.push_back(cJson::array({essence.DefId, essence.Amount}));
+    cSfsObject parameters;
+    parameters.PutInt(STONE_ID, stone).PutText(ESSENCE_DATA, list.dump());
+    return parameters;
+}
+}
+
+void cZoneCraftingClient::SendCheckCraftingOptions(int stone, const std::vector<cEssenceAmount>& essences) {
+    Send(CHECK_CRAFTING_OPTIONS, recipe(stone, essences));
+}
+void cZoneCraftingClient::SendCraftItem(int stone, const std::vector<cEssenceAmount>& essences) { Send(CRAFT_ITEM, recipe(stone, essences)); }
+
+void cZoneCraftingClient::SendScrapCard(int card, int amount) {
+    cSfsObject parameters;
+    parameters.PutInt(CARD_ID, card).PutInt(CARD_AMOUNT, amount);
+    SendAndWait(SCRAP_CARD, std::move(parameters));
+}
+void cZoneCraftingClient::SendUpdateCraftingData() { SendAndWait(UPDATE_CRAFTING_DATA); }
+
+void cZoneCraftingClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {
+    switch (command) {
+    case CHECK_CRAFTING_OPTIONS: {
+        const cJson options = Json(parameters, CRAFTING_OPTIONS_DATA);
+        return OnCheckCraftingOptionsCB.Call(std::vector<cCraftingOption>(options.begin(), options.end()));
+    }
+    case CRAFT_ITEM: return Crafted(parameters);
+    case SCRAP_CARD: return Scrapped(parameters);
+    case UPDATE_CRAFTING_DATA:
+        CraftingInventory.UpdateFromData(cCraftingData(Json(parameters, PLAYER_CRAFTING_DATA)));
+        return OnUpdateCraftingDataCB.Call();
+    default: ThrowUnknown(command);
+    }
+}
+
+// The card itself comes with the mailbox.
+void cZoneCraftingClient::Crafted(const cSfsObject& parameters) {
+    const int card = parameters.GetInt(CARD_ID), xp = parameters.GetInt(XP_INCREMENTED), levelBefore = parameters.GetInt(PREVOUS_CRAFTING_LEVEL);
+    const cCraftingData data(Json(parameters, PLAYER_CRAFTING_DATA));
+    CraftingInventory.UpdateFromData(data);
+    cGlobals::PlayerDataMgr->ProcessMailbox(Json(parameters, MAILBOX_DATA),
+                                            [=, this] { OnCraftItemCB.Call(card, xp, levelBefore, data); });
+}
+
+void cZoneCraftingClient::Scrapped(const cSfsObject& parameters) {
+    onlineScreen().SetInput(false);                     // until the cards have left the collection
+    cGlobals::PlayerDataMgr->ProcessMailbox(Json(parameters, MAILBOX_DATA), [this, parameters] {
+        onlineScreen().SetInput(true);
+        CraftingInventory.UpdateFromData(cCraftingData(Json(parameters, PLAYER_CRAFTING_DATA)));
+        OnScrapCardCB.Call(cScrapResult(Json(parameters, SCRAP_RESULT)));
+    });
+}

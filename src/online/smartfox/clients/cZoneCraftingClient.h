@@ -1,0 +1,24 @@
+#pragma once
+#include "cSfsZoneClientBase.h"
+#include "smartfox/crafting/craftingRecords.h"
+
+class cZoneCraftingClient : public cSfsZoneClientBase {
+public:
+    explicit cZoneCraftingClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneCraftingClient", 'G') {}
+    cCraftingInventory CraftingInventory;               // every reply that carries a newer one replaces it
+
+    void SendCheckCraftingOptions(int stone, const std::vector<cEssenceAmount>& essences);
+    void SendCraftItem(int stone, const std::vector<cEssenceAmount>& essences);
+    void SendScrapCard(int card, int amount);
+    void SendUpdateCraftingData();
+
+    cReplyCB<const std::vector<cCraftingOption>&> OnCheckCraftingOptionsCB;
+    cReplyCB<int /*card*/, int /*xp earned*/, int /*level before*/, const cCraftingData&> OnCraftItemCB;
+    cReplyCB<const cScrapResult&> OnScrapCardCB;
+    cReplyCB<> OnUpdateCraftingDataCB;
+
+private:
+    void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
+    void Crafted(const cSfsObject& parameters);
+    void Scrapped(const cSfsObject& parameters);
+};
