@@ -26,6 +26,8 @@ public:
     double Width() const override { return mWidth * scaleX; }
     double Height() const override { return mHeight * scaleY; }
 private:
+    std::string ValueText(double current, double max) const;
+
     ui::Ref<cKivoImage> mFilledPortion, mPreviewPortion;
     ui::Ref<cKivoLabel> mLabel;
     double mWidth, mHeight;

@@ -23,6 +23,8 @@ public:
     const cKivoRectangleOptions& Look() const { return mLook; }
     void SetLook(cKivoRectangleOptions);                // and draws it
 private:
+    void Draw();
+
     double mWidth, mHeight;
     cKivoRectangleOptions mLook;
     ui::Ref<ui::Shape> mShape;

@@ -34,6 +34,8 @@ public:
 
     bool Autoplay;
 private:
+    void TellLoaded();
+
     ui::Ref<ui::Clip> mClip;
     std::string mUrl;
     cKivoSwfOptions mOptions;

@@ -2,6 +2,7 @@
 #include "cKivoTooltipMgr.h"
 #include "App.h"
 #include "cConstants.h"
+#include "cKivoTooltipNineSlice.h"
 #include <cmath>
 
 static void dispose(const ui::Ref<cKivoComponent>& tooltip) {
@@ -107,6 +108,7 @@ void cKivoTooltipMgr::SetTooltip(const ui::Ref<cKivoComponent>& tooltip) {
     if (tooltip && layer) layer->AddChildComponent(tooltip);
 }
 
-ui::Ref<cKivoComponent> cKivoTooltipMgr::CreateTooltip(const std::string& text, bool) const {
-    return CustomTooltipCreationFunction ? CustomTooltipCreationFunction(text) : nullptr;
+ui::Ref<cKivoComponent> cKivoTooltipMgr::CreateTooltip(const std::string& text, bool isHtml) const {
+    if (CustomTooltipCreationFunction) return CustomTooltipCreationFunction(text);
+    return ui::New<cKivoTooltipNineSlice>(TooltipNineSliceImageDef, TooltipLabelStyleDef, TooltipFontSize, TooltipMaxWidth, text, isHtml);
 }

@@ -2,6 +2,7 @@
 #include "cResourceMgr.h"
 #include "json.h"
 #include "cTooltipMgr.h"
+#include "tint.h"
 
 using ui::Ref;
 
@@ -108,14 +109,7 @@ Ref<cKivoImage> cQuorvansKivoFactory::CreateColouredGrayscaleImage(const std::st
     const ui::BitmapRef source = cResourceMgr::GetInstance().getBitmapAssetScaled(imageName, look.bitmapDataScale, look.bitmapDataScale);
     if (!source) throw cGameError("There is no picture to colour", {{"imageName", imageName}});
     auto coloured = std::make_shared<ui::Bitmap>(*source);
-    ui::Bitmap mask(source->w, source->h, source->density);
-    const std::uint32_t* from = source->Read();
-    std::uint32_t* to = mask.Write();
-    for (std::size_t i = 0, count = std::size_t(source->w) * std::size_t(source->h); i < count; ++i)
-        if (from[i] > look.threshold) to[i] = opaque(colour);
-    const ui::Rect whole{0, 0, double(source->w), double(source->h)};
-    coloured->Draw(mask, whole, whole, false, ui::Blend::Overlay);
-
+    TintGrey(*coloured, colour, look.threshold);
     auto image = ui::New<cKivoImage>(std::move(coloured), cKivoImageOptions{.isButton = look.isButton});
     image->filters = {cQuorvansUiConstants::DropShadow};
     if (look.clickCB) image->SetCustomClickCB(look.clickCB);
