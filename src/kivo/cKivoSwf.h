@@ -20,6 +20,7 @@ public:
     void CleanUp() override;
     void SetSource(const std::string& path);
     void SetClip(std::shared_ptr<ui::ClipFile>);
+    void SetLoadedCB(std::function<void(cKivoSwf&)> loadedCB) { mOptions.loadedCB = std::move(loadedCB); }
     bool HasClip() const { return mClip && mClip->file; }
     const std::string& SourceUrl() const { return mUrl; }       // the base name of the clip's file
 

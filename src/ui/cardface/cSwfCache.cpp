@@ -1,0 +1,36 @@
+#include "cSwfCache.h"
+#include "cGlobals.h"
+
+ui::Ref<cKivoSwf> cSwfCache::GetSwf(const std::string& path, cLoadedCB loadedCB) {
+    auto& idle = mPool[path.substr(path.rfind('/') + 1)];
+    if (idle.empty()) return ui::New<cKivoSwf>(path, false, cKivoSwfOptions{.loadedCB = std::move(loadedCB)});
+    auto clip = idle.back();
+    idle.pop_back();
+    clip->SetLoadedCB(std::move(loadedCB));
+    return clip;
+}
+
+void cSwfCache::ReturnSwf(const ui::Ref<cKivoSwf>& clip) {
+    clip->SetLoadedCB(nullptr);
+    clip->Stop();
+    mPool[clip->SourceUrl()].push_back(clip);
+}
+
+ui::Ref<cKivoSwf> cSwfCache::Show(ui::Node& layer, const std::string& path, double scale, ui::Blend blend) {
+    const auto play = [scale, blend](cKivoSwf& clip) {
+        if (!clip.HasClip()) return;
+        clip.scaleX = clip.scaleY = scale;
+        clip.blend = blend;
+        clip.visible = true;
+        clip.Play();
+    };
+    auto clip = layer.Add(GetSwf(path, play));
+    play(*clip);
+    return clip;
+}
+
+void SafeCleanUpSwf(ui::Ref<cKivoSwf>& clip) {
+    if (!clip) return;
+    clip->Remove();
+    cGlobals::SwfCache->ReturnSwf(std::exchange(clip, nullptr));
+}

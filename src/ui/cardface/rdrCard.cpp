@@ -1,0 +1,40 @@
+#include "rdrCard.h"
+#include "cDefDataMgr.h"
+#include "cmpCardTooltip.h"
+
+static cRendererArgs checked(cRendererArgs args) {
+    if (!dynamic_cast<const rCardData*>(args.Data.get())) throw cGameError("Assert: rdrCard needs to be given a rCardData.");
+    return args;
+}
+
+rdrCard::rdrCard(cRendererArgs args) : rdrKivoBase(checked(std::move(args))) {
+    const auto& row = static_cast<const rCardData&>(*Data());
+    if (cGlobals::GameData->CheckCardDefExists(row.CardDefId)) {
+        CardDef = &cGlobals::GameData->GetCardDef(row.CardDefId);
+        mIsFoil = row.IsFoil, mIsLimitedEdition = row.IsLimitedEdition;
+    }
+    SetCustomMouseOverCB([this](cComponentData&) { ShowCardTooltip(); });
+    SetCustomClickCB(mMouseClickRendererCB);
+}
+
+void rdrCard::ShowCardTooltip() {
+    if (Tooltip() || !CardDef) return;
+    SetTooltipDelay(cQuorvansUiConstants::TOOLTIP_CARD_DELAY);
+    SetTooltip(ui::New<cmpCardTooltip>(CardDef->DefId, false, eTeam::None, mIsFoil, mIsLimitedEdition));
+}
+
+void rdrCard::UpdateCardTextOverlay(bool isHero, int id, double scale, ui::Node* parent) {
+    if (!mCardTextOverlay) {
+        constexpr double LARGEST_SMALL = .6;
+        const bool isSmall = scale <= LARGEST_SMALL;
+        mCardTextOverlay = ui::New<cCardNames>(scale, isSmall ? 22 : 28, isSmall ? 15 : 18);
+        if (parent) parent->Add(mCardTextOverlay);
+    }
+    if (isHero) {
+        const cHeroDef& hero = cGlobals::GameData->GetHeroDef(id);
+        mCardTextOverlay->Show(hero.HeroName(), hero.Quorvan, mIsLimitedEdition);
+    } else {
+        const cCardDef& card = cGlobals::GameData->GetCardDef(id);
+        mCardTextOverlay->Show(card.CardNameLocalized(), card.Quorvan, mIsLimitedEdition);
+    }
+}
