@@ -1,0 +1,52 @@
+#include "cAccount.h"
+#include "cCurrencyData.h"
+#include "cDefDataMgr.h"
+#include <algorithm>
+
+template<class Account, class Visitor> void cAccount::Fields(Account& account, Visitor&& visit) {
+    visit("flags", account.Flags);
+    visit("language", account.Language);
+    visit("registered", account.Registered);
+    visit("coins", account.Coins);
+    visit("gems", account.Gems);
+    visit("tournamentCredits", account.TournamentCredits);
+    visit("energy", account.Energy);
+    visit("energyMax", account.EnergyMax);
+    visit("energyTimestamp", account.EnergyTimestamp);
+    visit("lastMessage", account.LastMessage);
+    visit("mailbox", account.Mailbox);
+}
+
+cJson cAccount::State() const {
+    cJson state = cJson::object();
+    Fields(*this, [&state](const char* name, const auto& value) { state[name] = value; });
+    return state;
+}
+void cAccount::SetState(const cJson& state) {
+    Fields(*this, [&state](const char* name, auto& value) {
+        if (const auto stored = state.find(name); stored != state.end()) stored->get_to(value);
+    });
+}
+
+void cAccount::CatchUpEnergy(std::int64_t now) {
+    const std::int64_t period = cGlobals::GameData->EnergyEarnRatePeriodMinutes * 60;
+    const std::int64_t periods = period > 0 ? std::max<std::int64_t>(now - EnergyTimestamp, 0) / period : 0;
+    const std::int64_t earned = Energy + periods * cGlobals::GameData->EnergyEarnRateAmount;
+    Energy = int(std::min<std::int64_t>(earned, EnergyMax));
+    EnergyTimestamp += periods * period;
+}
+
+cJson cAccount::CurrencyData() const {
+    return {Coins, Gems, {Energy, EnergyMax, EnergyTimestamp}, cCurrencyData::EXPECTED_VERSION, TournamentCredits};
+}
+
+cJson cAccount::Send(cMailboxMessageData::eType type, cJson parameters) {
+    return Mailbox.emplace_back(cJson::array({++LastMessage, int(type), std::move(parameters)}));
+}
+
+void cAccount::Confirm(const std::vector<int>& messages) {
+    cJson left = cJson::array();
+    for (cJson& message : Mailbox)
+        if (std::ranges::count(messages, asInt(member(message, 0))) == 0) left.push_back(std::move(message));
+    Mailbox = std::move(left);
+}

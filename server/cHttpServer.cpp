@@ -1,0 +1,136 @@
+#include "cHttpServer.h"
+#include "bytes.h"
+#include "cConstants.h"
+#include "cWebCalls.h"
+#include <boost/beast/core.hpp>
+#include <boost/beast/http.hpp>
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace http = beast::http;
+
+// One connection: requests are answered in turn.
+class cHttpSession : public std::enable_shared_from_this<cHttpSession> {
+public:
+    cHttpSession(asio::ip::tcp::socket socket, cHttpServer& server) : mStream(std::move(socket)), mServer(server) {}
+
+    void Read() {
+        mParser.emplace();
+        mParser->body_limit(LONGEST_REQUEST);
+        mStream.expires_after(LONGEST_SILENCE);
+        http::async_read(mStream, mBuffer, *mParser, [self = shared_from_this()](beast::error_code failed, std::size_t) {
+            if (!failed) return self->Answer();
+            if (failed == http::error::body_limit) self->Refuse(http::status::payload_too_large);
+        });
+    }
+
+private:
+    static constexpr std::size_t LONGEST_REQUEST = 4 << 20;
+    static constexpr std::chrono::seconds LONGEST_SILENCE{60};
+
+    void Answer() {
+        const http::request<http::string_body>& request = mParser->get();
+        const std::string_view target(request.target().data(), request.target().size());
+        if (request.method() == http::verb::post)
+            return target == "/asyncGateway.php" ? Call(request.body()) : Refuse(http::status::not_found);
+        if (request.method() != http::verb::get && request.method() != http::verb::head)
+            return Refuse(http::status::method_not_allowed);
+        if (target == "/config/ServerConfig." + std::string(cConstants::VERSION_STRING) + ".xml")
+            return SendText(http::status::ok, "text/xml", mServer.VersionDocument());
+        SendFile(cHttpServer::FileBehind(mServer.mSite, target));
+    }
+
+    void Call(const std::string& bytes) {
+        beast::error_code gone;
+        const std::string caller = mStream.socket().remote_endpoint(gone).address().to_string();
+        mStream.expires_never();                        // the reply may take a while
+        try {
+            mServer.mCalls->Answer(bytes, caller, [self = shared_from_this()](std::string reply) {
+                self->SendText(http::status::ok, "application/x-amf", std::move(reply));
+            });
+        } catch (const cWireError&) {
+            Refuse(http::status::bad_request);
+        }
+    }
+
+    void SendFile(const std::filesystem::path& path) {
+        beast::error_code failed = http::error::end_of_stream;
+        http::file_body::value_type file;
+        if (!path.empty()) file.open(path.c_str(), beast::file_mode::scan, failed);
+        if (failed) return Refuse(http::status::not_found);
+        http::response<http::file_body> response;
+        response.body() = std::move(file);
+        Send(std::move(response));
+    }
+    void SendText(http::status status, const char* type, std::string text) {
+        http::response<http::string_body> response;
+        response.result(status);
+        response.set(http::field::content_type, type);
+        response.body() = std::move(text);
+        Send(std::move(response));
+    }
+    void Refuse(http::status status) { SendText(status, "text/plain", std::string(http::obsolete_reason(status)) + '\n'); }
+
+    template<class Body> void Send(http::response<Body> response) {
+        const bool isHead = mParser->get().method() == http::verb::head;
+        response.keep_alive(mParser->is_done() && mParser->get().keep_alive());
+        response.prepare_payload();                     // also says the length to those who ask for nothing else
+        mStream.expires_after(LONGEST_SILENCE);
+
+        const auto sent = std::make_shared<http::response<Body>>(std::move(response));
+        const auto serializer = std::make_shared<http::response_serializer<Body>>(*sent);
+        const auto done = [self = shared_from_this(), sent, serializer](beast::error_code failed, std::size_t) {
+            if (!failed && sent->keep_alive()) return self->Read();
+            self->mStream.socket().shutdown(asio::ip::tcp::socket::shutdown_send, failed);
+        };
+        if (isHead) http::async_write_header(mStream, *serializer, done);
+        else http::async_write(mStream, *serializer, done);
+    }
+
+    beast::tcp_stream mStream;
+    beast::flat_buffer mBuffer;
+    std::optional<http::request_parser<http::string_body>> mParser;
+    cHttpServer& mServer;
+};
+
+cHttpServer::cHttpServer(asio::io_context& loop, std::uint16_t port, const std::filesystem::path& site)
+    : mAcceptor(loop, {asio::ip::address_v4::loopback(), port}), mSite(std::filesystem::canonical(site)) {}
+
+std::string cHttpServer::Address() const {
+    return "http://127.0.0.1:" + std::to_string(mAcceptor.local_endpoint().port());
+}
+
+void cHttpServer::Start(cWebCalls& calls) {
+    mCalls = &calls;
+    Accept();
+}
+void cHttpServer::Accept() {
+    mAcceptor.async_accept([this](beast::error_code failed, asio::ip::tcp::socket socket) {
+        if (failed == asio::error::operation_aborted) return;
+        if (!failed) std::make_shared<cHttpSession>(std::move(socket), *this)->Read();
+        Accept();
+    });
+}
+
+std::string cHttpServer::VersionDocument() const {
+    return "<data><ServerPathAddress>" + Address() + "</ServerPathAddress><StaticAssetsAddress>" + Address() +
+           "/</StaticAssetsAddress></data>\n";
+}
+
+std::filesystem::path cHttpServer::FileBehind(const std::filesystem::path& site, std::string_view target) {
+    target = target.substr(0, target.find('?'));
+    std::string path;
+    for (std::size_t i = 0; i < target.size(); ++i) {
+        const auto isHex = [&](std::size_t at) { return at < target.size() && std::isxdigit(static_cast<unsigned char>(target[at])); };
+        if (target[i] != '%' || !isHex(i + 1) || !isHex(i + 2)) {
+            path += target[i];
+            continue;
+        }
+        path += char(std::stoi(std::string(target.substr(i + 1, 2)), nullptr, 16));
+        i += 2;
+    }
+    std::error_code missing;                            // links are followed before the place is judged
+    const std::filesystem::path file = std::filesystem::canonical(site.string() + "/" + path, missing);
+    const bool isInside = std::mismatch(site.begin(), site.end(), file.begin(), file.end()).first == site.end();
+    return !missing && isInside && std::filesystem::is_regular_file(file, missing) ? file : std::filesystem::path();
+}

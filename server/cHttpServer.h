@@ -1,0 +1,28 @@
+// Files of the site folder and the web services, at one address of this machine.
+#pragma once
+#include <boost/asio/ip/tcp.hpp>
+#include <filesystem>
+#include <functional>
+#include <string>
+
+class cWebCalls;
+
+class cHttpServer {
+public:
+    // `port` 0 takes a free one.
+    cHttpServer(boost::asio::io_context& loop, std::uint16_t port, const std::filesystem::path& site);
+    std::string Address() const;
+    void Start(cWebCalls& calls);
+
+    // The file behind the path of an address, empty when the folder holds none there.
+    static std::filesystem::path FileBehind(const std::filesystem::path& site, std::string_view target);
+
+private:
+    friend class cHttpSession;
+    void Accept();
+    std::string VersionDocument() const;
+
+    boost::asio::ip::tcp::acceptor mAcceptor;
+    const std::filesystem::path mSite;
+    cWebCalls* mCalls = nullptr;
+};

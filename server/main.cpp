@@ -1,0 +1,77 @@
+// The local server: everything that the game asks of the world outside, from one program and one file.
+#include "cArchive.h"
+#include "cDefDataMgr.h"
+#include "cGameError.h"
+#include "cHttpServer.h"
+#include "cWebCalls.h"
+#include <boost/asio/signal_set.hpp>
+#include <charconv>
+#include <iostream>
+#include <sodium.h>
+#include <sys/resource.h>
+
+namespace {
+struct cOptions {
+    std::filesystem::path Site, Store;
+    std::uint16_t Port = 0;
+
+    cOptions(int count, char** arguments) {
+        for (int i = 1; i < count; ++i) {
+            std::string name = arguments[i], value;
+            if (const std::size_t sign = name.find('='); sign != std::string::npos) {
+                value = name.substr(sign + 1);
+                name.resize(sign);
+            } else if (++i < count) value = arguments[i];
+            Set(name, value);
+        }
+        if (Site.empty() || Store.empty()) throw cGameError("quorvans-server --site DIR --store DIR [--port N]");
+    }
+
+private:
+    void Set(const std::string& name, const std::string& value) {
+        const char* end = value.data() + value.size();
+        if (name == "--site") Site = value;
+        else if (name == "--store") Store = value;
+        else if (name != "--port" || value.empty() || std::from_chars(value.data(), end, Port).ptr != end)
+            throw cGameError("There is no option " + name + (value.empty() ? "" : " with " + value));
+    }
+};
+
+void allowManyConnections() {
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    files.rlim_cur = files.rlim_max;
+    setrlimit(RLIMIT_NOFILE, &files);
+}
+
+void serve(const cOptions& options) {
+    const auto documents = readArchive(options.Site / "data.zip");
+    cGlobals::InitGameData([&documents](const std::string& name) { return documents.at(name); });
+
+    boost::asio::io_context loop;
+    cStore store(options.Store);
+    cHttpServer http(loop, options.Port, options.Site);
+    cWebCalls calls(store, loop, http.Address(), 0);
+    http.Start(calls);
+
+    boost::asio::signal_set endings(loop, SIGTERM, SIGINT);
+    endings.async_wait([&loop](const boost::system::error_code&, int) { loop.stop(); });
+    std::cout << http.Address() << std::endl;
+    while (!loop.stopped()) {                           // whoever waited for what has failed is hung up on
+        try {
+            loop.run();
+        } catch (const std::exception& error) {
+            std::cerr << error.what() << std::endl;
+        }
+    }
+}
+}
+
+int main(int count, char** arguments) try {
+    allowManyConnections();
+    if (sodium_init() < 0) throw cGameError("There are no random numbers");
+    serve(cOptions(count, arguments));
+} catch (const std::exception& error) {
+    std::cerr << error.what() << std::endl;
+    return 1;
+}

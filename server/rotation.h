@@ -1,0 +1,6 @@
+// What changes by itself with the time, for all players alike.
+#pragma once
+#include "json.h"
+
+cJson rotatingHeroes(std::int64_t now);                 // two that everyone may play until then: [time, hero]
+cJson featuredOffers();

@@ -1,0 +1,44 @@
+#include "cServerProcess.h"
+#include <csignal>
+#include <cstdio>
+#include <stdexcept>
+#include <sys/wait.h>
+#include <unistd.h>
+
+cServerProcess::cServerProcess(const std::filesystem::path& site, const std::filesystem::path& store) {
+    if (store.empty()) {
+        std::string folder = std::filesystem::temp_directory_path() / "quorvans-XXXXXX";
+        if (!mkdtemp(folder.data())) throw std::runtime_error("There is no place for a store");
+        mOwnStore = folder;
+    }
+    const std::string program = BUILD_DIR "/bin/quorvans-server", siteOption = "--site=" + site.string(),
+                      storeOption = "--store=" + (store.empty() ? mOwnStore : store).string();
+    int output[2];
+    if (pipe(output) != 0) throw std::runtime_error("There is no pipe");
+    mProcess = fork();
+    if (mProcess == 0) {
+        dup2(output[1], STDOUT_FILENO);
+        close(output[0]);
+        close(output[1]);
+        execl(program.c_str(), program.c_str(), siteOption.c_str(), storeOption.c_str(), nullptr);
+        _exit(127);
+    }
+    close(output[1]);
+    char byte = 0;
+    while (read(output[0], &byte, 1) == 1 && byte != '\n') mAddress += byte;
+    close(output[0]);
+    if (mAddress.empty()) throw std::runtime_error("The server did not start");
+}
+
+cServerProcess::~cServerProcess() {
+    if (mProcess) End(SIGKILL);
+    if (!mOwnStore.empty()) std::filesystem::remove_all(mOwnStore);
+}
+
+int cServerProcess::End(int signal) {
+    int status = 0;
+    kill(mProcess, signal);
+    waitpid(mProcess, &status, 0);
+    mProcess = 0;
+    return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+}

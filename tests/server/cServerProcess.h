@@ -1,0 +1,20 @@
+// The server as a process of its own, with a store that is gone with it unless a folder is given.
+#pragma once
+#include <filesystem>
+#include <string>
+#include <sys/types.h>
+
+class cServerProcess {
+public:
+    explicit cServerProcess(const std::filesystem::path& site = BUILD_DIR "/site", const std::filesystem::path& store = {});
+    cServerProcess(const cServerProcess&) = delete;
+    ~cServerProcess();
+
+    const std::string& Address() const { return mAddress; }         // "http://127.0.0.1:PORT"
+    int End(int signal);                                // waits, and gives the exit code; -1 when the signal killed it
+
+private:
+    std::filesystem::path mOwnStore;
+    std::string mAddress;
+    pid_t mProcess = 0;
+};
