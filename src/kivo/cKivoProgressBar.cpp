@@ -43,10 +43,13 @@ std::string cKivoProgressBar::ValueText(double current, double max) const {
     return max == 0 ? "---%" : whole(current / max * 100) + "%";
 }
 
+// Of nothing, anything fills the bar.
+static double part(double current, double max) { return current == 0 ? 0 : std::clamp(current / max, 0., 1.); }
+
 void cKivoProgressBar::SetProgress(double current, double max) {
     if (CleanedUp()) return;
     mLabel->SetText(ValueText(current, max));
-    const double fraction = current == 0 ? 0 : std::clamp(current / max, 0., 1.);       // of nothing, anything fills it
+    const double fraction = part(current, max);
     auto& time = ui::App::Current().time;
     time.KillTweens(mFilledPortion);
     if (AnimateOnChange) time.Animate(mFilledPortion, AnimationLengthS).To<&ui::Node::scaleX>(fraction).Ease(ui::ease::ExpoOut);
@@ -58,5 +61,5 @@ void cKivoProgressBar::PreviewProgress(int current, int max, bool show) {
     if (max == 0) max = 1;
     mLabel->SetText(ValueText(current, max));
     mPreviewPortion->visible = show;
-    mPreviewPortion->scaleX = double(current) / max;
+    mPreviewPortion->scaleX = part(current, max);
 }

@@ -36,8 +36,9 @@ static ui::BitmapRef stretch(const ui::Bitmap& source, const cKivoThreeSliceDef&
         picture->Draw(source, {from, 0, length, high}, {to, 0, stretched, high}, false);
     };
     draw(0, end, 0, end);
-    draw(offset, def.MiddleSliceWidth, end, width - 2 * end);
-    draw(source.w - offset, end, width - offset - 1, end);
+    const double right = width - offset - 1;
+    draw(offset, def.MiddleSliceWidth, end, right - end);
+    draw(source.w - offset, end, right, end);
     return picture;
 }
 

@@ -1,8 +1,5 @@
 #include "cKivoFactory.h"
-#include "cResourceMgr.h"
 #include "toolkit.h"
-#include <filesystem>
-#include <fstream>
 
 using enum eKivoButtonState;
 
@@ -29,13 +26,6 @@ struct cImageTest : cToolkitTest {
             for (auto& child : image.Children())
                 if (auto picture = dynamic_cast<ui::Picture*>(child.get()); picture && picture->visible && picture->image == image.GetBitmap(state)) return state;
         return DISABLED;
-    }
-    void Load(const std::string& name, const ui::Bitmap& bitmap) {
-        const std::string path = testing::TempDir() + "kivo_" + name + ".png";
-        bitmap.SavePng(path);
-        std::ifstream file(path, std::ios::binary);
-        app.assets->AddAsset(name + ".png", std::string(std::istreambuf_iterator<char>(file), {}));
-        std::filesystem::remove(path);
     }
 };
 

@@ -97,3 +97,77 @@ TEST_F(cLooksTest, TextsButtonsAndGroups) {
     app.Screen();
     expectLooksLike(app.Screen(), "kivo", "texts_buttons_groups");
 }
+
+TEST_F(cLooksTest, PicturesAndSmallWidgets) {
+    for (const char* pack : {"initial", "1", "2", "3", "4"}) {
+        const std::string path = std::string("assets/zip/assets_") + pack + ".zip";
+        app.assets->AddAsset(path, readFile(BUILD_DIR "/site/" + path));
+    }
+    screen->Add(Panel(1024, 768, 0xFF3B2A1C));
+    auto say = [&](double x, double y, const std::string& text) { factory.CreateLabelWithStyle(x, y, body, 14, {.text = text}); };
+
+    Frame(20, 30, 480, 390, "Slices");
+    factory.CreateNineSliceImage(15, 20, {"tooltip", {13, 9, 1, 1}}, 130, 60);
+    factory.CreateNineSliceImage(160, 20, cKivoConstants::FooterButtonGrayscaleNineSliceDef, 130, 60, {.activeColor = 0xB02020});
+    factory.CreateNineSliceImage(305, 20, cKivoConstants::FooterButtonGrayscaleNineSliceDef, 40, 19, {.activeColor = 0x2C8F3E});
+    factory.CreateNineSliceImage(355, 20, cKivoConstants::TestButtonNineSliceDefNormal, 110, 60);
+    const cKivoThreeSliceDef header{"header_banner_threeslice", 149, 4};
+    factory.CreateThreeSliceImage(15, 95, header, 440);
+    factory.CreateThreeSliceImage(15, 160, header, 440, {.scale = .8});
+    factory.CreateThreeSliceImage(15, 215, cKivoConstants::ButtonNormalOutThreeSliceDef, 120);
+    factory.CreateThreeSliceImage(150, 215, cKivoConstants::ButtonNormalOutThreeSliceDef, 42);
+    factory.CreateNineSliceImage(15, 270, cKivoConstants::WindowBgNineSliceDef, 200, 110);
+    auto tip = factory.AddComponent(230, 210, ui::New<cKivoTooltipNineSlice>(cKivoNineSliceDef{"tooltip", {13, 9, 1, 1}}, body, 16, 200,
+        "A <b>tooltip</b> that wraps where its text may be no wider", true));
+    EXPECT_LT(tip->Width(), 225);
+
+    Frame(520, 30, 484, 390, "Buttons, boxes, clips");
+    const cCreateImageButtonOptions arrow{.imageNameHover = "arrow_small_blue_right", .imageNameInactive = "arrow_up", .isToggle = true};
+    const double buttons = 40;
+    factory.CreateImageButton(20, buttons, "arrow_large_blue_left", arrow);
+    factory.CreateImageButton(100, buttons, "arrow_large_blue_left", arrow)->SetActive(false);
+    factory.CreateImageButton(180, buttons, "arrow_large_blue_left", {.isToggle = true})->SetActive(false);
+    factory.CreateImageButton(260, buttons, "arrow_large_blue_left")->SetEnabled(false);
+    auto hovered = factory.CreateImageButton(340, buttons, "arrow_large_blue_left");
+    auto mirrored = factory.CreateImage(0, buttons, "arrow_large_blue_left.png", {.bitmapFilter = cKivoConstants::DropShadow()});
+    mirrored->scaleX = -1;
+    mirrored->x = 410 + mirrored->Width();
+    say(20, 110, "normal");
+    say(100, 110, "inactive, by picture and colour");
+    say(340, 110, "hovered");
+    say(410, 110, "mirrored");
+    double boxes = 150;
+    for (bool selected : {true, false}) {
+        auto label = ui::New<cKivoLabel>("Komika", 18, cKivoLabelOptions{.fontColor = 0, .text = selected ? "Music" : "Sounds"});
+        factory.CreateCheckBox(20, boxes, label, "check_small", nullptr, {.imageBottom = 2, .imageLeft = 2, .selected = selected});
+        boxes += 40;
+    }
+    factory.CreateRectangle(180, 150, 80, 60, {.fillColor = 0x2C5F9E, .outlineColor = 0xFECE10, .outlineThickness = 4});
+    factory.CreateRectangle(280, 150, 80, 60, {.ellipseHeight = 30, .ellipseWidth = 30, .fillColor = 0x2C5F9E});
+    factory.CreateRectangle(380, 150, 80, 60, {.ellipseHeight = 20, .fillAlpha = .4, .fillColor = 0x2C5F9E, .outlineThickness = 0});
+
+    double clips = 20;
+    for (const char* name : {"searching_icon", "chestGlow", "heal"}) {
+        app.assets->AddAsset(std::string(name) + ".clip", readFile(std::string(BUILD_DIR "/site/assets/swf/") + name + ".clip"));
+        auto clip = factory.CreateSwf(clips, 240, name);
+        clip->Resize(120, 120);
+        clip->StopAtFrame(15);
+        clips += 150;
+    }
+
+    Frame(20, 460, 984, 280, "Progress bars");
+    double bars = 40;
+    for (int done : {0, 7, 20}) {
+        factory.CreateProgressBar(20, bars, "craft_level_progress", 440, {.color = 0x2C8F3E})->SetProgress(done, 20);
+        auto bar = factory.CreateProgressBar(500, bars, "craft_level_progress", 440, {.color = 0xB02020, .ellipseHeight = 20, .ellipseWidth = 20,
+                                                                                     .fontSize = 24, .outlineColor = 0xFECE10, .showAsPercent = true});
+        bar->SetProgress(done, 20);
+        bar->PreviewProgress(done + 3, 20, true);
+        bars += 75;
+    }
+
+    Move({520 + 350, 30 + buttons + 10});
+    EXPECT_EQ(brightness(*hovered), 1.5f);
+    app.Screen();
+    expectLooksLike(app.Screen(), "kivo", "pictures_small_widgets");
+}

@@ -3,6 +3,8 @@
 #include "App.h"
 #include "Picture.h"
 #include "cKivoContainer.h"
+#include "cResourceMgr.h"
+#include "cUtils.h"
 #include <gtest/gtest.h>
 
 inline ui::BitmapRef plainBitmap(int wide, int high, ui::Colour colour = 0xFF808080) {
@@ -27,6 +29,11 @@ struct cToolkitTest : testing::Test {
         box->Add(ui::New<ui::Picture>(plainBitmap(wide, high)));
         box->x = x, box->y = y;
         return box;
+    }
+    void Load(const std::string& imageName, const ui::Bitmap& bitmap) {
+        const std::string path = testing::TempDir() + "kivo_" + imageName + ".png";
+        bitmap.SavePng(path);
+        app.assets->AddAsset(imageName + ".png", readFile(path));
     }
     void Move(ui::Point to) { app.stage->Pointer(ui::On::Move, to); }
     void Tap(ui::Point at, bool touch = false) {

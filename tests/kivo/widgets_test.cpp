@@ -1,4 +1,5 @@
 #include "cKivoFactory.h"
+#include "cKivoTooltipMgr.h"
 #include "toolkit.h"
 
 struct cWidgetsTest : cToolkitTest {};
@@ -39,8 +40,48 @@ TEST_F(cWidgetsTest, ProgressBarsMoveAndPreview) {
     bar->PreviewProgress(15, 20, true);
     EXPECT_TRUE(preview.visible && preview.scaleX == .75 && filled.scaleX == .5);
     EXPECT_EQ(bar->Label()->Text(), "15/20");
+    bar->PreviewProgress(25, 20, true);
+    EXPECT_EQ(preview.scaleX, 1) << "it stays within the bar";
     bar->PreviewProgress(0, 0, false);
     EXPECT_FALSE(preview.visible);
     bar->scaleY = 2;
     EXPECT_EQ(size(*bar), (ui::Point{200, 40}));
+}
+
+TEST_F(cWidgetsTest, CheckBoxesSayWhenTheyAreSet) {
+    auto label = ui::New<cKivoLabel>("Komika", 12, cKivoLabelOptions{.text = "Music"});
+    std::string heard;
+    auto box = screen->Add(ui::New<cKivoCheckBox>(label, "", [&heard](cKivoCheckBox& changed) { heard += changed.Selected() ? "on " : "off "; }));
+    EXPECT_TRUE(box->Selected());
+    const ui::Point made{std::trunc(label->TextWidth() + Scale(5) + Scale(25)), Scale(25)};
+    EXPECT_EQ(size(*box), made);
+    box->SetSelected(true);
+    Tap({40, 12});
+    Tap({12, 12});
+    box->SetEnabled(false);
+    Tap({12, 12});
+    EXPECT_EQ(heard, "on off on ");
+    label->SetText("Music and sounds");
+    EXPECT_EQ(size(*box), made);
+}
+
+TEST_F(cWidgetsTest, TooltipsFitTheirText) {
+    Load("panel", *plainBitmap(3, 3));
+    auto& tooltips = cKivoTooltipMgr::GetInstance();
+    tooltips.TooltipNineSliceImageDef = {"panel", {1, 1, 1, 1}};
+    tooltips.TooltipLabelStyleDef = {"Komika", 0, {}};
+    cKivoFactory factory(*screen);
+    auto owner = factory.CreateContainer(0, 0, 10, 10, {.isHtml = true, .tooltipText = "<b>A</b> word"});
+    auto& tooltip = dynamic_cast<cKivoTooltipNineSlice&>(*owner->Tooltip());
+    auto fits = [&tooltip](double textWidth) {
+        auto& label = *tooltip.Label();
+        return label.MaxTextWidth() == textWidth && tooltip.Width() == std::trunc(label.Width() + 20) && tooltip.Height() == std::trunc(label.Height() + 20) &&
+               label.x == (tooltip.Width() - label.Width()) / 2;
+    };
+    EXPECT_EQ(tooltip.Label()->Text(), "A word");
+    EXPECT_TRUE(fits(tooltip.Label()->TextWidth() + 10));
+    tooltip.SetText("A text that is far too long for one line, and so it goes on in the next ones until it is all said");
+    EXPECT_TRUE(fits(tooltips.TooltipMaxWidth));
+    EXPECT_GT(tooltip.Label()->NumberOfLines(), 1);
+    EXPECT_LT(tooltip.Label()->NumberOfLines(), 5);
 }
