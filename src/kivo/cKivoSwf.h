@@ -7,7 +7,7 @@ class cKivoSwf;
 struct cKivoSwfOptions {
     std::function<void(cKivoSwf&)> loadedCB;            // each time a clip has come in
     std::optional<double> scale;
-    bool updateTopLevelParentAfterLoad = false;         // aligns all that stands around the clip
+    bool updateTopLevelParentAfterLoad = false;         // then places the outermost component around it anew
 };
 
 // An animated clip, loaded by its path when nobody has loaded it yet. Its loaded callback always comes later, so that

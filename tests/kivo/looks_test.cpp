@@ -120,6 +120,7 @@ TEST_F(cLooksTest, PicturesAndSmallWidgets) {
     auto tip = factory.AddComponent(230, 210, ui::New<cKivoTooltipNineSlice>(cKivoNineSliceDef{"tooltip", {13, 9, 1, 1}}, body, 16, 200,
         "A <b>tooltip</b> that wraps where its text may be no wider", true));
     EXPECT_LT(tip->Width(), 225);
+    factory.CreateNinePieceImage(240, 290, 200, 70, {"tool_tip", 0xE9E0C9});
 
     Frame(520, 30, 484, 390, "Buttons, boxes, clips");
     const cCreateImageButtonOptions arrow{.imageNameHover = "arrow_small_blue_right", .imageNameInactive = "arrow_up", .isToggle = true};
