@@ -103,7 +103,8 @@ double dropOf(const Face& face) {
 
 }
 
-TextLayout::TextLayout(const TextStyle& style, const RichText& text) : mLayout(newLayout()) {
+TextLayout::TextLayout(const TextStyle& style, const RichText& text)
+    : mLayout(newLayout()), mHasOwnColours(std::ranges::any_of(text.runs, [](const RichText::Run& run) { return bool(run.format.colour); })) {
     PangoLayout* layout = mLayout.get();
     setFont(layout, faceOf(style.font), style.size);    // shows in the caret of an empty text
     pango_layout_set_text(layout, text.plain.c_str(), int(text.plain.size()));
@@ -136,7 +137,10 @@ BitmapRef TextLayout::Draw(Colour colour, double density, Rect& area) const {
     cairo_scale(canvas.get(), density, density);
     cairo_translate(canvas.get(), 0, mDrop);
     SetColour(canvas.get(), colour);
-    pango_cairo_show_layout(canvas.get(), mLayout.get());
+    // Cairo puts letters on whole pixels, which tears small texts apart. Their outlines stand exactly where they should, but
+    // have only one colour.
+    if (mHasOwnColours) pango_cairo_show_layout(canvas.get(), mLayout.get());
+    else pango_cairo_layout_path(canvas.get(), mLayout.get()), cairo_fill(canvas.get());
     area = {pixels.left / density, pixels.top / density, image->Width(), image->Height()};
     return image;
 }

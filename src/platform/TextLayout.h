@@ -27,6 +27,7 @@ private:
     std::string_view Characters() const;
 
     std::unique_ptr<PangoLayout, void (*)(PangoLayout*)> mLayout;
+    bool mHasOwnColours;                                // parts of the text have
     Rect mExtent, mInk;
     double mDrop = 0;                                   // of the letters within their lines
 };
