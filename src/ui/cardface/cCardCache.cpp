@@ -4,14 +4,21 @@
 #include "cConstants.h"
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
+#include "cCardNames.h"
 #include "cResourceMgr.h"
 #include "cardParts.h"
 #include <chrono>
+#include <set>
 
 namespace {
 
 constexpr double WIDTH = cCardCache::CARD_WIDTH, HEIGHT = cCardCache::CARD_HEIGHT, BORDER = cCardCache::CARD_BORDER_SIZE;
+constexpr double LOW_FADE = 48;
 constexpr int FADE_ALPHA = 0x88;
+
+// Pictures of two by two pixels stand in for what has not been drawn yet.
+bool isDrawn(const ui::BitmapRef& image) { return image && (image->w != 2 || image->h != 2); }
+bool hasPicture(const std::string& name) { return isDrawn(cResourceMgr::GetInstance().getBitmapAsset(name)); }
 
 std::string metalOf(eRarities rarity) {
     constexpr std::array metals{"_black", "_bronze", "_silver", "_gold", "_purple", "_orange"};
@@ -47,12 +54,7 @@ void addFade(ui::Node& card, double height, bool atTop) {
     if (!atTop) fade->y = HEIGHT - height;
 }
 
-void addNumber(ui::Node& card, int value, eSide side, double inwards, double y) {
-    auto number = card.Add(cardNumber());
-    number->SetText(std::to_string(value));
-    number->x = side == eSide::LEFT ? inwards : WIDTH - inwards - number->TextWidth();
-    number->y = y;
-}
+void addNumber(ui::Node& card, int number, ui::Point middle, double size = 50) { showNumber(*card.Add(cardNumber(size)), number, middle); }
 
 ui::BitmapRef drawn(ui::Node& card) {
     auto image = std::make_shared<ui::Bitmap>(int(WIDTH), int(HEIGHT));
@@ -62,23 +64,13 @@ ui::BitmapRef drawn(ui::Node& card) {
 }
 
 void addNumbers(ui::Node& card, const cCardDef& def) {
-    constexpr double STATS = HEIGHT - BORDER - 47, EDGE = 26;
-    addNumber(card, def.ManaCost, eSide::RIGHT, BORDER + (def.ManaCost == 1 ? 5 : 2), 1);
-    if (const auto* world = dynamic_cast<const cWorldCardDef*>(&def)) addNumber(card, world->TurnDuration, eSide::RIGHT, EDGE, STATS);
+    addNumber(card, def.ManaCost, COST_AT);
+    if (const auto* world = dynamic_cast<const cWorldCardDef*>(&def)) addNumber(card, world->TurnDuration, HEALTH_AT);
     const auto* creature = dynamic_cast<const cCreatureCardDef*>(&def);
     if (!creature) return;
-    addNumber(card, creature->Attack, eSide::LEFT, 24, STATS);
-    addNumber(card, creature->Health, eSide::RIGHT, EDGE, STATS);
-    constexpr int IN_COLUMN = 6;
-    for (int i = 0, shown = 0; i < ALL_ABILITIES; ++i) {
-        const int level = creature->Abilities[std::size_t(i)];
-        if (level <= 0) continue;
-        auto icon = card.Add(abilityIcon(eAbilities(i), level));
-        const double width = dynamic_cast<ui::Picture&>(*icon).image ? dynamic_cast<ui::Picture&>(*icon).image->Width() : 0;
-        icon->x = WIDTH - width * (shown / IN_COLUMN + 1) - 10;
-        icon->y = 55 + shown % IN_COLUMN * 31;
-        ++shown;
-    }
+    addNumber(card, creature->Attack, ATTACK_AT);
+    addNumber(card, creature->Health, HEALTH_AT);
+    addAbilityIcons(card, abilitiesOf(*creature), {WIDTH - ABILITY_ICON - 10, 55}, -ABILITY_ICON);
 }
 
 } // namespace
@@ -116,8 +108,7 @@ cCardCache::cArt cCardCache::FindArt(const cCardDef& card, const std::string& st
     cResourceMgr& assets = cResourceMgr::GetInstance();
     const std::string name = card.CardImage + state;
     const ui::BitmapRef image = card.DoesAssetExist() ? assets.getBitmapAsset(name) : nullptr;
-    const bool isEmpty = image && image->w == 2 && image->h == 2;       // stands in for what was not drawn yet
-    if (image && !isEmpty) return {image, ""};
+    if (isDrawn(image)) return {image, ""};
     cArt art{assets.getBitmapAsset(std::string(cConstants::CARD_IMAGE_PLACEHOLDERS[std::size_t(card.CardType)])), ""};
     if (!card.DoesAssetExist()) return art;
     // Another print of a card lies in the folder of the first one, whose id its art names.
@@ -152,16 +143,17 @@ ui::BitmapRef cCardCache::Compose(eFace face, const cCardDef& def, const ui::Bit
     auto picture = card->Add(ui::New<ui::Picture>(art));
     picture->x = (WIDTH - picture->Width()) / 2, picture->y = BORDER;
 
-    cKivoLabel title("KelmScot", 22, {.maxTextWidth = MAX_TITLE_TEXT_WIDTH, .text = def.CardNameLocalized(), .verticalSpacing = -8});
-    addFade(*card, titleFadeHeight(title), true);
+    cCardNames names(1, 24, 18);
+    names.Show(def.CardNameLocalized(), def.Quorvan);
+    addFade(*card, nameFadeHeight(*names.Name), true);
     auto description = cardDescription();
     showDescription(*description, def.DescriptionLocalized());
-    const double footHeight = description->TextHeight() < 10 ? 48 : description->TextHeight() + 60;
+    const double footHeight = description->TextHeight() > 0 ? description->TextHeight() + 60 : LOW_FADE;
     addFade(*card, footHeight, false);
-    description->x = BORDER, description->y = HEIGHT - footHeight;
-    card->Add(description);
+    description->y = HEIGHT - footHeight;
 
     card->Add(ui::New<ui::Picture>(Frame(def.CardType, def.Token ? eRarities::TOKEN : def.Rarity)));
+    card->Add(description);
     if (face == eFace::STATIC) addNumbers(*card, def);
     return drawn(*card);
 }
@@ -170,22 +162,85 @@ void cCardCache::ClearCache() {
     mCards.Forget([](const cKey&) { return true; });
 }
 
-// ---- at the start
+// ---- heroes
 
-void cCardCache::CreateAllCards(cProgressCB progressCB) {
-    auto cards = std::make_shared<std::vector<int>>();
-    ComposeNextCards(cards, 0, std::move(progressCB));
+ui::BitmapRef cCardCache::GetStaticHeroCard(int heroId) {
+    const cKey key{eFace::HERO, heroId, ""};
+    const ui::BitmapRef known = mCards.Find(key);
+    return known ? known : mCards.Keep(key, ComposeHero(cGlobals::GameData->GetHeroDef(heroId)));
 }
 
-void cCardCache::ComposeNextCards(std::shared_ptr<std::vector<int>> cards, std::size_t done, cProgressCB progressCB) {
+ui::BitmapRef cCardCache::GetStaticHeroImage(int heroId, const cLoadedCB& loadedCB) {
+    cResourceMgr& assets = cResourceMgr::GetInstance();
+    const std::string name = "hero_" + std::to_string(heroId);
+    if (const ui::BitmapRef portrait = assets.getBitmapAsset(name)) return portrait;
+    if (loadedCB) assets.LoadAssets({"assets/loader/heroes_dynamic/" + name + ".png"}, loadedCB);
+    return assets.getBitmapAsset("placeholder_hero");
+}
+
+ui::BitmapRef cCardCache::HeroFrame(int tier) {
+    ui::BitmapRef& frame = mHeroCardFrames[tier];
+    if (frame) return frame;
+    auto card = ui::New<ui::Node>();
+    addFade(*card, LOW_FADE, true);
+    addFade(*card, LOW_FADE, false);
+    addRails(*card, eRarities(tier), true);             // silver, gold and purple
+    add(*card, "mana", eSide::RIGHT, BORDER, 4, true);
+    add(*card, "health", eSide::LEFT, BORDER, 1, true);
+    return frame = drawn(*card);
+}
+
+ui::BitmapRef cCardCache::ComposeHero(const cHeroDef& hero) {
+    constexpr int HIGHEST_TIER = 3;
+    constexpr double FACTION_ICON = 43, ASIDE = -22, STATS = 42;
+    const std::string faction = toLower(textOf(hero.Quorvan)), art = "hero_card_" + std::to_string(hero.DefId);
+    auto card = ui::New<ui::Node>();
+    add(*card, hasPicture(art) ? art : "hero_card_unknown", eSide::MIDDLE, 0, BORDER);
+    addFade(*card, LOW_FADE, true);
+    card->Add(ui::New<ui::Picture>(HeroFrame(std::clamp(hero.HeroTier, 1, HIGHEST_TIER))));
+    card->Add(cardPicture("editor_" + faction + "_small", WIDTH - BORDER - FACTION_ICON, 5));
+
+    auto name = card->Add(ui::New<cKivoLabel>("KelmScot", 26, cKivoLabelOptions{
+        .filters = {cKivoConstants::GetTextOutlineFilter()}, .maxTextWidth = MAX_TITLE_TEXT_WIDTH, .text = hero.HeroName(),
+        .textAlign = ui::TextStyle::Centre, .verticalSpacing = -8}));
+    if (name->NumberOfLines() > 1) name->SetFontSize(21);
+    name->x = (WIDTH - MAX_TITLE_TEXT_WIDTH) / 2 + ASIDE, name->y = BORDER + 2;
+    auto factionName = card->Add(cardNumber(18));
+    factionName->SetText(L("quorvan_name_" + faction));
+    factionName->x = (WIDTH - factionName->TextWidth()) / 2, factionName->y = HEIGHT - 34;
+    factionName->alpha = .75;
+    addNumber(*card, hero.Health, {BORDER + 39, 330}, STATS);
+    addNumber(*card, hero.Mana, {WIDTH - BORDER - 25, 329}, STATS);
+    return drawn(*card);
+}
+
+// ---- at the start
+
+void cCardCache::CreateAllCards(const cProgressCB& progressCB) {
+    auto walk = std::make_shared<cWalk>();
+    walk->ProgressCB = progressCB;
+    std::set<int> known;
+    if (cGlobals::PlayerDataMgr)
+        for (int slot = 0; const auto deck = cGlobals::PlayerDataMgr->GetDeckByIndex(slot); ++slot)
+            for (const int card : deck->Deck)
+                if (cGlobals::GameData->CheckCardDefExists(card) && known.insert(card).second) walk->Cards.push_back(card);
+    PrepareNextCards(walk);
+}
+
+void cCardCache::PrepareNextCards(const std::shared_ptr<cWalk>& walk) {
     using cClock = std::chrono::steady_clock;
     constexpr std::chrono::milliseconds SLICE(60);
-    for (const auto start = cClock::now(); done < cards->size() && cClock::now() - start < SLICE; ++done)
-        GetStaticCardScaled((*cards)[done]);
-    if (progressCB) progressCB(int(done), int(cards->size()));
-    if (done == cards->size()) {
-        if (mInitFinishedCB) mInitFinishedCB();
-        return;
-    }
-    ui::App::Current().time.After(.001, [this, cards, done, progressCB] { ComposeNextCards(cards, done, progressCB); });
+    const int all = int(walk->Cards.size());
+    for (const auto start = cClock::now(); walk->Done < walk->Cards.size() && cClock::now() - start < SLICE; ++walk->Done)
+        Prepare(walk->Cards[walk->Done]);
+    if (walk->ProgressCB) walk->ProgressCB(int(walk->Done), all);
+    if (int(walk->Done) < all) ui::App::Current().time.After(0, [this, walk] { PrepareNextCards(walk); });
+    else if (mInitFinishedCB) mInitFinishedCB();
+}
+
+// Art that has to be fetched does not hold up the start.
+void cCardCache::Prepare(int defId) {
+    const cArt art = FindArt(cGlobals::GameData->GetCardDef(defId), "");
+    if (art.Missing.empty()) GetStaticCardScaled(defId);
+    else cResourceMgr::GetInstance().LoadAssets({art.Missing}, [this, defId](bool success) { if (success) GetStaticCardScaled(defId); });
 }

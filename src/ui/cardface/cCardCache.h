@@ -2,8 +2,9 @@
 #pragma once
 #include "BitmapCache.h"
 #include "cCardDef.h"
-#include "cHeroDef.h"
 #include <functional>
+
+struct cHeroDef;
 
 class cCardCache {
 public:
@@ -13,40 +14,45 @@ public:
     using cProgressCB = std::function<void(int done, int all)>;
 
     explicit cCardCache(std::function<void()> initFinishedCB = nullptr) : mInitFinishedCB(std::move(initFinishedCB)) {}
-    void CreateAllCards(cProgressCB progressCB);        // those of the player's decks, a few in each frame; then calls back
+    void CreateAllCards(const cProgressCB& progressCB); // those of the player's decks, a few in each frame; then calls back
     void ClearCache();                                  // widgets keep what they show until they ask again
 
     // Whole cards, but for their name and their faction's name: `cCardNames` lies over them. State "b" is the alternate
     // art. While the art is on its way, a placeholder takes its place, and the callback says when to ask again, then with
-    // `force` and without a callback.
+    // `force` and without a callback. The dynamic card carries no numbers and icons.
     ui::BitmapRef GetStaticCardScaled(int defId, const std::string& state = "", const cLoadedCB& loadedCB = nullptr, bool force = false);
     ui::BitmapRef GetScaledDynamicCard(int defId, const std::string& state = "", const cLoadedCB& loadedCB = nullptr, bool force = false);
     ui::BitmapRef GetCardFrame(const cCardDef& card) { return Frame(card.CardType, card.Rarity); }
 
-    ui::BitmapRef GetStaticHeroCard(int heroId);
-    bool CheckStaticHeroCardExists(int heroId);         // it has been composed
-    static ui::BitmapRef GetStaticHeroImage(int heroId, const cLoadedCB& loadedCB = nullptr);     // the large portrait, loaded likewise
+    ui::BitmapRef GetStaticHeroCard(int heroId);        // with its name
+    bool CheckStaticHeroCardExists(int heroId) { return bool(mCards.Find({eFace::HERO, heroId, ""})); }
+    static ui::BitmapRef GetStaticHeroImage(int heroId, const cLoadedCB& loadedCB = nullptr);   // the portrait, loaded likewise
 
-    // What a card's picture shows, or the placeholder of its kind.
     struct cArt {
-        ui::BitmapRef Image;
-        std::string Missing;                            // the path of what should be there instead; empty: nothing to load
+        ui::BitmapRef Image;                            // or the placeholder of the card's kind
+        std::string Missing;                            // what to load then; empty where there is nothing to be had
     };
     static cArt FindArt(const cCardDef& card, const std::string& state);
 
 private:
     enum class eFace { STATIC, DYNAMIC, HERO };
     using cKey = std::tuple<eFace, int, std::string>;   // with the id and the state
+    struct cWalk {
+        std::vector<int> Cards;
+        std::size_t Done = 0;
+        cProgressCB ProgressCB;
+    };
 
     ui::BitmapRef GetCard(eFace face, int defId, const std::string& state, const cLoadedCB& loadedCB, bool force);
     ui::BitmapRef Compose(eFace face, const cCardDef& card, const ui::BitmapRef& art);
     ui::BitmapRef ComposeHero(const cHeroDef& hero);
     ui::BitmapRef Frame(eCardType type, eRarities rarity);
     ui::BitmapRef HeroFrame(int tier);
-    void ComposeNextCards(std::shared_ptr<std::vector<int>> cards, std::size_t done, cProgressCB progressCB);
+    void Prepare(int defId);
+    void PrepareNextCards(const std::shared_ptr<cWalk>& walk);
 
     std::function<void()> mInitFinishedCB;
     std::map<std::pair<eCardType, eRarities>, ui::BitmapRef> mCardFrames;
-    std::map<int, ui::BitmapRef> mHeroCardFrames;
+    std::map<int, ui::BitmapRef> mHeroCardFrames;       // by tier
     ui::BitmapCache<cKey> mCards{std::size_t{64} << 20};
 };

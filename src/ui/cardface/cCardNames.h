@@ -9,4 +9,6 @@ public:
     cCardNames(double scale, double nameSize, double factionSize);      // of the card below; sizes are those at full size
     void Show(const std::string& name, eQuorvans faction, bool isLimitedEdition = false);
     ui::Ref<cKivoLabel> Name, Faction;
+private:
+    const double mNameSize;
 };

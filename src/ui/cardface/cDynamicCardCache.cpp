@@ -1,5 +1,6 @@
 #include "cDynamicCardCache.h"
 #include "cGameError.h"
+#include "cResourceMgr.h"
 
 void cDynamicCardCache::CreateCachedDynamicCards() {
     while (int(mCachedDynamicCardComponents.size()) < NUM_CACHED_DYNAMIC_CARD_COMPONENTS)
@@ -19,4 +20,10 @@ void cDynamicCardCache::ReturnDynamicCardToCache(ui::Ref<cmpDynamicCard> card) {
     card->Remove();
     card->ReturedToCache();
     mCachedDynamicCardComponents.push_back(std::move(card));
+}
+
+ui::BitmapRef cDynamicCardCache::GetScaledDynamicCard(const cCardDef& card, const std::string& state, const cCardCache::cLoadedCB& loadedCB) {
+    const cCardCache::cArt art = cCardCache::FindArt(card, state);
+    if (!art.Missing.empty() && loadedCB) cResourceMgr::GetInstance().LoadAssets({art.Missing}, loadedCB);
+    return art.Image;
 }

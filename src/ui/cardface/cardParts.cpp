@@ -1,6 +1,6 @@
 #include "cardParts.h"
+#include "cBattleMgr.h"
 #include "cCardCache.h"
-#include "cGlobals.h"
 #include "cResourceMgr.h"
 #include <map>
 
@@ -14,41 +14,69 @@ ui::Ref<cKivoLabel> cardNumber(double size) {
     return ui::New<cKivoLabel>("KelmScot", size, cKivoLabelOptions{.filters = {cKivoConstants::GetTextOutlineFilter()}});
 }
 
+void showNumber(cKivoLabel& label, int number, ui::Point middle) {
+    label.SetText(std::to_string(number));
+    label.x = middle.x - label.TextWidth() / 2, label.y = middle.y - label.TextHeight() / 2;
+}
+
+// ---- texts
+
 ui::Ref<cKivoLabel> cardDescription() {
+    constexpr int INSET = 4;                            // clear of the frame and its plates
     auto label = ui::New<cKivoLabel>("Komika", cGlobals::UsesSingleFont() ? 24 : 18, cKivoLabelOptions{
-        .filters = {cKivoConstants::GetTextOutlineFilter()}, .maxTextWidth = cCardCache::MAX_DESCRIPTION_TEXT_WIDTH, .verticalSpacing = -8});
-    label->alpha = .75;
+        .filters = {cKivoConstants::GetTextOutlineFilter()}, .maxTextWidth = cCardCache::MAX_DESCRIPTION_TEXT_WIDTH - 2 * INSET, .verticalSpacing = -5});
+    label->x = cCardCache::CARD_BORDER_SIZE + INSET;
     return label;
 }
 
-void showDescription(cKivoLabel& label, std::string text) {
-    constexpr double ONE_LINE = 15;
+void showDescription(cKivoLabel& label, const std::string& text) {
     label.SetText(text);
-    if (!text.empty() && label.TextHeight() < ONE_LINE) label.SetText(text + "\n ");
+    if (!text.empty() && label.NumberOfLines() == 1) label.SetText(text + "\n ");
 }
 
 ui::BitmapRef cardFade(double height, bool atTop, int alpha) {
     constexpr int GRADIENT = 10;
-    const int rows = int(height);
     static std::map<std::tuple<int, bool, int>, ui::BitmapRef> known;   // they are tiny, and all cards share them
+    const int rows = int(height);
     ui::BitmapRef& fade = known[{rows, atTop, alpha}];
     if (fade) return fade;
     fade = std::make_shared<ui::Bitmap>(1, rows);
     std::uint32_t* pixels = fade->Write();
     for (int row = 0; row < rows; ++row) {
         const int fromEdge = atTop ? rows - 1 - row : row;
-        pixels[row] = std::uint32_t(fromEdge < GRADIENT ? (2 * fromEdge + 1) * 127 / (2 * GRADIENT) : alpha) << 24;
+        pixels[row] = std::uint32_t(fromEdge < GRADIENT ? (2 * fromEdge + 1) * 0x7F / (2 * GRADIENT) : alpha) << 24;
     }
     return fade;
 }
 
-double titleFadeHeight(const cKivoLabel& title) { return title.NumberOfLines() > 1 ? 70 : 48; }
+double nameFadeHeight(const cKivoLabel& name) { return name.NumberOfLines() > 1 ? 70 : 48; }
 
-ui::Ref<ui::Node> abilityIcon(eAbilities ability, int level) {
-    ui::Ref<ui::Node> icon = cardPicture("ability_" + toLower(textOf(ability)));
-    if (level <= 1 || contains(BOOLEAN_ABILITIES, ability)) return icon;
-    auto number = icon->Add(cardNumber(20));
-    number->SetText(std::to_string(level));
-    number->x = 16, number->y = 8;
-    return icon;
+// ---- abilities
+
+cAbilityLevels abilitiesOf(const cCreatureCardDef& card) {
+    cAbilityLevels levels;
+    for (std::size_t i = 0; i < card.Abilities.size(); ++i)
+        if (card.Abilities[i] > 0) levels.push_back({eAbilities(i), card.Abilities[i]});
+    return levels;
+}
+
+cAbilityLevels abilitiesOf(const cCreatureInst& creature, std::span<const eAbilities> names) {
+    cAbilityLevels levels;
+    for (eAbilities name : names)
+        if (const int level = creature.IsAlive ? creature.AbilityValue(name) : creature.CreatureDef.Abilities[std::size_t(name)]; level > 0)
+            levels.push_back({name, level});
+    return levels;
+}
+
+void addAbilityIcons(ui::Node& card, const cAbilityLevels& abilities, ui::Point first, double nextColumn) {
+    constexpr int DOWN = ABILITY_ICON - 3;
+    for (int i = 0; i < int(abilities.size()); ++i) {
+        const auto [ability, level] = abilities[std::size_t(i)];
+        const double x = first.x + i / ICONS_IN_COLUMN * nextColumn, y = first.y + i % ICONS_IN_COLUMN * DOWN;
+        auto icon = card.Add(cardPicture("ability_" + toLower(textOf(ability)), x, y));
+        if (level == 1 || contains(BOOLEAN_ABILITIES, ability)) continue;
+        auto number = icon->Add(cardNumber(20));
+        number->SetText(std::to_string(level));
+        number->x = 18, number->y = 8;
+    }
 }

@@ -3,16 +3,31 @@
 #include "Picture.h"
 #include "cKivoLabel.h"
 #include "names.h"
+#include <span>
+
+struct cCreatureCardDef;
+struct cCreatureInst;
 
 ui::Ref<ui::Picture> cardPicture(const std::string& imageName, double x = 0, double y = 0);     // none of that name: empty
 ui::Ref<cKivoLabel> cardNumber(double size = 50);
+constexpr ui::Point COST_AT{230, 29}, ATTACK_AT{43, 330}, HEALTH_AT{213, 330};      // the middles of their badges
+void showNumber(cKivoLabel& label, int number, ui::Point middle);
 
-// The text at the foot of a card. One short line is followed by an empty one, so that it stands clear of the badges.
+// The text at the foot of a card. One line is followed by an empty one, so that it stands clear of the badges.
 ui::Ref<cKivoLabel> cardDescription();
-void showDescription(cKivoLabel& label, std::string text);
+void showDescription(cKivoLabel& label, const std::string& text);
 
-// A darkness behind texts, one unit wide and to be stretched. It fades out upwards, or downwards from the top of a card.
+// The darkness behind texts, one unit wide and to be stretched. It fades out upwards, or downwards at the top of a card.
 ui::BitmapRef cardFade(double height, bool atTop, int alpha);
-double titleFadeHeight(const cKivoLabel& title);
+double nameFadeHeight(const cKivoLabel& name);
 
-ui::Ref<ui::Node> abilityIcon(eAbilities ability, int level);          // with the level, where it says something
+struct cAbilityLevel {
+    eAbilities Ability;
+    int Level;
+};
+using cAbilityLevels = std::vector<cAbilityLevel>;      // only what a card has
+cAbilityLevels abilitiesOf(const cCreatureCardDef& card);
+cAbilityLevels abilitiesOf(const cCreatureInst& creature, std::span<const eAbilities> names);       // a corpse has those of its card
+
+constexpr int ABILITY_ICON = 34, ICONS_IN_COLUMN = 6;
+void addAbilityIcons(ui::Node& card, const cAbilityLevels& abilities, ui::Point first, double nextColumn);

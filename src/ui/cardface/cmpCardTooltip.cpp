@@ -1,8 +1,14 @@
 #include "cmpCardTooltip.h"
 #include "cBattleMgr.h"
-#include "cCreatureInst.h"
 #include "cDefDataMgr.h"
+#include "cExpansionDef.h"
+#include "cKivoGroup.h"
+#include "cKivoImage.h"
+#include "cResourceMgr.h"
 #include "cardParts.h"
+#include "frame/cQuorvansUiConstants.h"
+
+using Look = cQuorvansUiConstants;
 
 cmpCardTooltip::cmpCardTooltip(int cardDefId, bool isDynamic, eTeam owner, bool isFoil, bool isLimitedEdition, bool isFlipped)
     : mCardDefId(cardDefId), mIsLimitedEdition(isLimitedEdition) {
@@ -13,8 +19,8 @@ cmpCardTooltip::cmpCardTooltip(int cardDefId, bool isDynamic, eTeam owner, bool 
     frame->y = HEIGHT - 2 - frame->Height();
     if (hasTextLeft) frame->scaleX = -1, frame->x = frame->Width();
     else frame->x = WIDTH - OVERLAP;
-    mAbilityContainer = Add(ui::New<cKivoContainer>(WIDTH, HEIGHT));
-    mAbilityContainer->x = hasTextLeft ? 0 : WIDTH - OVERLAP;
+    mPanel = Add(ui::New<cKivoContainer>(WIDTH, HEIGHT));
+    mPanel->x = hasTextLeft ? 0 : WIDTH - OVERLAP;
 
     auto layer = Add(ui::New<cKivoContainer>(WIDTH, HEIGHT));
     layer->x = hasTextLeft ? WIDTH - OVERLAP : 0;
@@ -47,4 +53,99 @@ void cmpCardTooltip::UpdateCreatureSlotTooltip(const cCreatureInst& creature) {
     ShowText(creature.CreatureDef, &creature);
 }
 
-void cmpCardTooltip::ShowText(const cCardDef&, const cCreatureInst*) {}
+namespace {
+
+// Lines of text on the frame, one below the other.
+class cLines {
+public:
+    explicit cLines(cKivoContainer& panel) : mPanel(panel), mBodySize(cGlobals::UsesSingleFont() ? 19 : 16) {}
+    void Centred(const cKivoLabelStyleDef& style, const std::string& text, double size) {
+        Add(style, text, size).SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .hCenter = ASIDE});
+    }
+    void Centred(const std::string& text) { Centred(Look::LabelStyleBodyKomika, text, mBodySize); }
+    void Heading(const std::string& key) { Add(Look::LabelStyleHeaderKelmScot, L(key), HEADING_SIZE).x = INSET; }
+    void Body(const std::string& text, double lineSpacing = 0) {
+        Add(Look::LabelStyleBodyKomika, text, mBodySize, lineSpacing, int(mPanel.Width() - 2 * INSET)).x = INSET;
+    }
+    void Gap() { mNext += INSET; }
+
+private:
+    static constexpr double ASIDE = 20, INSET = 15;
+    static constexpr int HEADING_SIZE = 16;
+    cKivoLabel& Add(const cKivoLabelStyleDef& style, const std::string& text, double size, double lineSpacing = 0, int wrapAt = 0) {
+        auto label = mPanel.Add(ui::New<cKivoLabel>(style.FontName, size, cKivoLabelOptions{
+            .filters = style.Filters, .fontColor = style.Color, .maxTextWidth = wrapAt, .text = text, .verticalSpacing = lineSpacing}));
+        label->y = mNext;
+        mNext += label->Height();
+        return *label;
+    }
+
+    cKivoContainer& mPanel;
+    const double mBodySize;
+    double mNext = 20;
+};
+
+std::string describe(const cAbilityLevel& ability) {
+    constexpr std::string_view VALUE = "[value]";
+    const std::string name = toLower(textOf(ability.Ability));
+    std::string text = L("ability_name_" + name) + " - " + L("ability_" + name);
+    while (text.find(VALUE) != std::string::npos) text = replaceFirst(std::move(text), VALUE, std::to_string(ability.Level));
+    return text;
+}
+
+void addAbilities(cLines& lines, const std::string& headingKey, const cAbilityLevels& abilities) {
+    if (abilities.empty()) return;
+    lines.Heading(headingKey);
+    for (const cAbilityLevel& ability : abilities) lines.Body(describe(ability));
+    lines.Gap();
+}
+
+void addDemigod(cLines& lines, int id) {
+    const std::string key = "creature_card_tooltip_demigod_", card = "_" + std::to_string(id);
+    lines.Heading(key + "tribute_title");
+    lines.Body(L(key + "tribute_body" + card), -2);
+    lines.Heading(key + "effect_title");
+    for (const char* part : {"effects_body_1", "effects_body_2"}) lines.Body(L(key + part + card), -2);
+    lines.Gap();
+}
+
+} // namespace
+
+void cmpCardTooltip::ShowText(const cCardDef& card, const cCreatureInst* creature) {
+    for (auto& child : std::vector(mPanel->Children())) {
+        child->Remove();
+        child->CleanUp();
+    }
+    cLines lines(*mPanel);
+    const std::string_view rarity = textOf(card.Token ? eRarities::TOKEN : card.Rarity);
+    lines.Centred(Look::LabelStyleHeaderKelmScot, L("rarity_" + toLower(rarity)) + " " + L("cardtype_" + toLower(textOf(card.CardType))), 20);
+    std::string subtypes;
+    for (const std::string& subtype : *(creature ? creature->Subtypes : card.Subtypes)) subtypes += L("subtype_" + subtype) + " ";
+    lines.Centred(subtypes);
+    if (const auto* definition = dynamic_cast<const cCreatureCardDef*>(&card)) {
+        if (definition->IsDemigod) addDemigod(lines, card.DefId);
+        addAbilities(lines, "creature_card_tooltip_abilities", creature ? abilitiesOf(*creature, ALL_POSITIVE_ABILITIES) : abilitiesOf(*definition));
+        if (creature) addAbilities(lines, "creature_card_tooltip_status_effects", abilitiesOf(*creature, ALL_STATUS_EFFECTS));
+    }
+    ShowSet(card);
+}
+
+void cmpCardTooltip::ShowSet(const cCardDef& card) {
+    const cExpansionDef* set = cGlobals::GameData->GetExpansionDefFromCardDef(card.DefId);
+    if (!set) return;
+    const std::string number = card.Expansion == "promo" ? "" : std::to_string(card.DisplayNumber) + "/" + std::to_string(set->NumCards);
+    const cKivoLabelStyleDef gold{"KelmScot", Look::COLOR_LIMITED_EDITION, {cKivoConstants::GetTextOutlineFilter(Look::COLOR_LIMITED_EDITION_OUTLINE)}};
+    const cKivoLabelStyleDef& style = mIsLimitedEdition ? gold : Look::LabelStyleHeaderKelmScot;
+    const auto text = [&style](const std::string& words) {
+        return ui::New<cKivoLabel>(style.FontName, 16, cKivoLabelOptions{.filters = style.Filters, .fontColor = style.Color, .text = words});
+    };
+    auto icon = ui::New<cKivoImage>(cResourceMgr::GetInstance().getBitmapAsset("set_icon_" + toLower(card.Expansion) + (mIsLimitedEdition ? "_gold" : "")));
+    cKivoGroup::cElements parts{icon, text(number)};
+    if (mIsLimitedEdition) {
+        icon->scaleX = icon->scaleY = .75;
+        parts.push_back(text(L("card_tooltip_limited_edition")));
+    }
+    for (auto& part : parts) part->SetVerticalAlignment(mIsLimitedEdition ? eKivoVAlign::BOTTOM : eKivoVAlign::CENTER);
+    mPanel->AddChildComponent(ui::New<cKivoHGroup>(parts, 10))->SetAlignmentProperties(
+        {.bottom = mIsLimitedEdition ? 12 : 10, .hAlign = eKivoHAlign::CENTER, .hCenter = 10, .vAlign = eKivoVAlign::BOTTOM});
+}

@@ -20,11 +20,12 @@ public:
 
 private:
     void ShowText(const cCardDef&, const cCreatureInst*);
+    void ShowSet(const cCardDef&);
 
     const int mCardDefId;
     const bool mIsLimitedEdition;
     ui::Ref<ui::Picture> mCardImage;                    // of a static one
     ui::Ref<cmpDynamicCard> mDynamicCard;
-    ui::Ref<cKivoContainer> mAbilityContainer;
+    ui::Ref<cKivoContainer> mPanel;                     // the text
     ui::Ref<cKivoSwf> mFoilSwf;
 };

@@ -1,6 +1,6 @@
 #include "cmpDynamicCard.h"
 #include "cBattleMgr.h"
-#include "cCreatureInst.h"
+#include "cDynamicCardCache.h"
 #include "cGearInst.h"
 #include "cPerformanceConfig.h"
 #include "cPlayerDataMgr.h"
@@ -25,13 +25,6 @@ void centre(ui::Node& node) {
 
 } // namespace
 
-void cmpDynamicCard::cNumber::Show(int value, std::uint32_t colour) const {
-    Label->SetText(std::to_string(value));
-    Label->SetColour(colour);
-    Label->x = Box.x + (Box.w - Label->TextWidth()) / 2;
-    Label->y = Box.y + (Box.h - Label->TextHeight()) / 2;
-}
-
 cmpDynamicCard::cmpDynamicCard(bool inGame, eTeam team, double scale) : mIsInGame(inGame), mTeam(team) {
     mFace = Add(ui::New<ui::Node>());
     mHighlightLayer = mFace->Add(ui::New<ui::Node>());
@@ -46,11 +39,7 @@ cmpDynamicCard::cmpDynamicCard(bool inGame, eTeam team, double scale) : mIsInGam
     mNames = mForeground->Add(ui::New<cCardNames>(1, 21, 18));
     mNames->Faction->alpha = .75;
     mDescription = mForeground->Add(cardDescription());
-    mDescription->x = BORDER;
-    const double foot = CARD_HEIGHT - 5 - 46;
-    for (auto [number, box] : {std::pair{&mCost, ui::Rect{211, 9, 40, 40}}, {&mAttack, {27, foot, 32, 46}},
-                               {&mHealth, {CARD_WIDTH - 27. - 32, foot, 32, 46}}})
-        *number = {mForeground->Add(cardNumber()), box};
+    for (auto* number : {&mCost, &mAttack, &mHealth}) *number = mForeground->Add(cardNumber());
     mIcons = mForeground->Add(ui::New<ui::Node>());
     mFoilLayer = mForeground->Add(ui::New<ui::Node>());
     mNotImplemented = mForeground->Add(cardPicture("NotImplemented"));
@@ -95,14 +84,13 @@ void cmpDynamicCard::UpdateCard(const cCardDef& card, const cCardShown& shown) {
     ShowBadges(shown);
 }
 
-void cmpDynamicCard::ShowArt(bool loadWhatIsMissing) {
-    const cCardCache::cArt art = cCardCache::FindArt(*mCardDef, mState);
-    mArt->image = art.Image;
+void cmpDynamicCard::ShowArt(bool waitsForIt) {
+    cCardCache::cLoadedCB loadedCB;
+    if (waitsForIt) loadedCB = Bind([this](bool success) {
+        if (success) ShowArt(false);                    // of the card that is shown by then
+    });
+    mArt->image = cDynamicCardCache::GetScaledDynamicCard(*mCardDef, mState, loadedCB);
     mArt->x = (CARD_WIDTH - mArt->Width()) / 2;
-    if (art.Missing.empty() || !loadWhatIsMissing) return;
-    cResourceMgr::GetInstance().LoadAssets({art.Missing}, Bind([this](bool success) {
-        if (success) ShowArt(false);                    // of the card that it shows by then
-    }));
 }
 
 void cmpDynamicCard::ShowTexts(const cCardShown& shown) {
@@ -117,7 +105,7 @@ void cmpDynamicCard::ShowTexts(const cCardShown& shown) {
         mFoilSwf = cGlobals::SwfCache->Show(*mFoilLayer, "assets/swf/foil", 1, ui::Blend::Overlay);
 
     mNames->Show(mCardDef->CardNameLocalized(), shown.Creature ? shown.Creature->Quorvan : mCardDef->Quorvan, isLimited);
-    mTopFade->image = cardFade(titleFadeHeight(*mNames->Name), true, FADE_ALPHA);
+    mTopFade->image = cardFade(nameFadeHeight(*mNames->Name), true, FADE_ALPHA);
     showDescription(*mDescription, mCardDef->DescriptionLocalized());
     mBottomFade->image = cardFade(mDescription->TextHeight() + 60, false, FADE_ALPHA);
     mBottomFade->y = mDescription->y = CARD_HEIGHT - mBottomFade->Height();
@@ -129,52 +117,35 @@ void cmpDynamicCard::ShowCost(const cCardShown& shown) {
     else if (mIsInGame && shown.Creature) CardCost = shown.Creature->ManaCost;
     else if (mIsInGame && shown.Gear) CardCost = shown.Gear->ManaCost;
     const bool isChanged = mIsInGame && shown.InHand && CardCost != mCardDef->ManaCost;
-    mCost.Show(CardCost, isChanged ? CHANGED_COST : Look::COLOR_WHITE);
+    showNumber(*mCost, CardCost, COST_AT);
+    mCost->SetColour(isChanged ? CHANGED_COST : Look::COLOR_WHITE);
 }
 
 void cmpDynamicCard::ShowStats(const cCardShown& shown) {
     const auto* card = dynamic_cast<const cCreatureCardDef*>(mCardDef);
     const auto* world = dynamic_cast<const cWorldCardDef*>(mCardDef);
-    mAttack.Label->visible = card;
-    mHealth.Label->visible = card || world;
-    if (world) mHealth.Show(world->TurnDuration);
+    mAttack->visible = card;
+    mHealth->visible = card || world;
+    mHealth->SetColour(Look::COLOR_WHITE);
+    if (world) showNumber(*mHealth, world->TurnDuration, HEALTH_AT);
     if (!card) return;
     const cCreatureInst* creature = shown.Creature;
     const int health = creature ? std::max(0, creature->Health) : card->Health;
-    mAttack.Show(creature ? std::max(0, creature->Attack()) : card->Attack);
-    mHealth.Show(health, creature && health != creature->MaxHealth() ? WOUNDED : Look::COLOR_WHITE);
+    showNumber(*mAttack, creature ? std::max(0, creature->Attack()) : card->Attack, ATTACK_AT);
+    showNumber(*mHealth, health, HEALTH_AT);
+    if (creature && health != creature->MaxHealth()) mHealth->SetColour(WOUNDED);
 }
 
 void cmpDynamicCard::ShowIcons(const cCreatureInst* creature) {
-    mIcons->CleanUp();
+    constexpr double MARGIN = 12, TOP = 60, NEXT_COLUMN = ABILITY_ICON - 4;
     mIcons->Remove();
-    mIcons = mForeground->Add(ui::New<ui::Node>(), 2);
+    mIcons = mForeground->Add(ui::New<ui::Node>(), 0);
     const auto* card = dynamic_cast<const cCreatureCardDef*>(mCardDef);
     if (!card) return;
-    const auto levelOf = [&](eAbilities name) {
-        return creature && creature->IsAlive ? creature->AbilityValue(name) : card->Abilities[std::size_t(name)];
-    };
-    const auto show = [&](auto names, bool atRight) {
-        constexpr int IN_COLUMN = 6;
-        constexpr double MARGIN = 12, TOP = 60, SIDE = 34, DOWN = SIDE - 3, ACROSS = SIDE - 4;
-        std::vector<Ref<ui::Node>> icons;
-        for (eAbilities name : names)
-            if (const int level = levelOf(name); level > 0) icons.push_back(mIcons->Add(abilityIcon(name, level)));
-        const int columns = (int(icons.size()) + IN_COLUMN - 1) / IN_COLUMN;
-        const double left = atRight ? CARD_WIDTH - MARGIN - SIDE - (columns - 1) * ACROSS : MARGIN;
-        for (int i = 0; i < int(icons.size()); ++i) {
-            icons[std::size_t(i)]->x = left + i / IN_COLUMN * ACROSS;
-            icons[std::size_t(i)]->y = TOP + i % IN_COLUMN * DOWN;
-        }
-    };
-    if (creature) {
-        show(ALL_POSITIVE_ABILITIES, true);
-        show(ALL_STATUS_EFFECTS, false);
-        return;
-    }
-    std::array<eAbilities, std::size_t(ALL_ABILITIES)> all;
-    for (std::size_t i = 0; i < all.size(); ++i) all[i] = eAbilities(i);
-    show(all, true);
+    const cAbilityLevels abilities = creature ? abilitiesOf(*creature, ALL_POSITIVE_ABILITIES) : abilitiesOf(*card);
+    const int moreColumns = std::max(0, int(abilities.size()) - 1) / ICONS_IN_COLUMN;
+    addAbilityIcons(*mIcons, abilities, {CARD_WIDTH - MARGIN - ABILITY_ICON - moreColumns * NEXT_COLUMN, TOP}, NEXT_COLUMN);
+    if (creature) addAbilityIcons(*mIcons, abilitiesOf(*creature, ALL_STATUS_EFFECTS), {MARGIN, TOP}, NEXT_COLUMN);
 }
 
 void cmpDynamicCard::ShowBadges(const cCardShown& shown) {

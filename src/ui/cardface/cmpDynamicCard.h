@@ -45,12 +45,7 @@ public:
     std::string CachedCreatureInstString, CachedGearInstString;         // state texts of what was drawn last
 
 private:
-    struct cNumber {                                    // centred on its badge
-        ui::Ref<cKivoLabel> Label;
-        ui::Rect Box;
-        void Show(int value, std::uint32_t colour = 0xFFFFFF) const;
-    };
-    void ShowArt(bool loadWhatIsMissing);
+    void ShowArt(bool waitsForIt);
     void ShowTexts(const cCardShown&);
     void ShowCost(const cCardShown&);
     void ShowStats(const cCardShown&);
@@ -67,7 +62,6 @@ private:
     ui::Ref<ui::Node> mHighlightLayer, mPicture, mForeground, mIcons, mFoilLayer;
     ui::Ref<ui::Picture> mArt, mTopFade, mBottomFade, mFrame, mBadge, mSickness, mNotImplemented, mNeedsTweaks;
     ui::Ref<cCardNames> mNames;
-    ui::Ref<cKivoLabel> mDescription, mBadgeNumber;
-    cNumber mCost, mAttack, mHealth;
+    ui::Ref<cKivoLabel> mDescription, mCost, mAttack, mHealth, mBadgeNumber;
     ui::Ref<cKivoSwf> mFoilSwf, mHighlightSwf;
 };
