@@ -1,0 +1,30 @@
+#pragma once
+#include "rdrHandCard.h"
+
+class cPlayer;
+
+// The local player's hand in a row of five places, the newest card on the left.
+class cmpHandDisplay : public cKivoComponent {
+public:
+    static constexpr double CMP_WIDTH = 716, CMP_HEIGHT = 197;
+    cmpHandDisplay(cPlayer& player, std::function<void()> handClickCB);
+    std::string_view ClassName() const override { return "cmpHandDisplay"; }
+    void CleanUp() override;
+    double Width() const override { return CMP_WIDTH; }
+    double Height() const override { return CMP_HEIGHT; }
+    void SetEnabled(bool) override;
+    void UpdateDisplay();
+
+    // A tutorial allows only one card, by its definition. The caller redraws.
+    void SelectCardFromHand(int cardDefId, bool showBanishButton);
+    void PlayCardFromHand(int cardDefId, bool showBanishButton);
+    void TutorialBanishCardFromHand(int cardDefId);
+    void ResetHandState();
+    bool IsTutorialSelectingCardFromHand() const { return mCardToSelect >= 0; }
+
+private:
+    cPlayer& mPlayer;
+    std::function<void()> mHandClickCB;
+    int mCardToSelect = -1, mCardToPlay = -1, mCardToBanish = -1;
+    bool mShowBanishButton = true;
+};

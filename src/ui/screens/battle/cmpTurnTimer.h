@@ -1,0 +1,18 @@
+#pragma once
+#include "frame/cQuorvansKivoFactory.h"
+#include "names.h"
+
+// Whose turn it is, how long it lasts in a live battle, and the rules of a campaign challenge.
+class cmpTurnTimer : public cKivoComponent {
+public:
+    static constexpr std::uint32_t MY_TURN_FONT_COLOUR = 0xBBE8F9, MY_TURN_FONT_STROKE = 0x018A8F;
+    static constexpr std::uint32_t THEIR_TURN_FONT_COLOUR = 0xFBD8D0, THEIR_TURN_FONT_STROKE = 0xD45100;
+    static constexpr std::uint32_t LOW_TIME_FONT_COLOUR = 0xFF2020, LOW_TIME_FONT_STROKE = 0x3A0000;
+    static constexpr double CMP_WIDTH = 266, CMP_HEIGHT = 139;
+    cmpTurnTimer();
+    std::string_view ClassName() const override { return "cmpTurnTimer"; }
+    void CleanUp() override;
+    double Width() const override { return CMP_WIDTH; }
+    double Height() const override { return CMP_HEIGHT; }
+    void UpdateTurn(eTeam team, int secondsLeft);       // -1: no countdown
+};

@@ -1,0 +1,26 @@
+#pragma once
+#include "cGearInst.h"
+#include "frame/cQuorvansKivoFactory.h"
+
+class cmpDynamicCard;
+
+struct rGearDisplayData : rKivoBase {
+    rGearDisplayData(cGearInst* gear, bool targetHighlighted, eTeam team) : GearInst(gear), TargetHighlighted(targetHighlighted), Team(team) {}
+    cGearInst* GearInst;                                // null: an empty cell
+    bool TargetHighlighted;
+    eTeam Team;
+};
+
+// A gear card in play, as a tiny card.
+class rdrGearDisplayCard : public rdrKivoBase {
+public:
+    static constexpr double WIDTH = 46, HEIGHT = 64, RDR_WIDTH = WIDTH, RDR_HEIGHT = HEIGHT;
+    explicit rdrGearDisplayCard(cRendererArgs args);
+    ~rdrGearDisplayCard() override;
+    std::string_view ClassName() const override { return "rdrGearDisplayCard"; }
+    void CleanUp() override;
+    double Width() const override { return WIDTH; }
+    double Height() const override { return HEIGHT; }
+    void Redraw() override;
+    cGearInst* GearInst() const { return static_cast<const rGearDisplayData&>(*Data()).GearInst; }
+};
