@@ -54,7 +54,9 @@ void addFade(ui::Node& card, double height, bool atTop) {
     if (!atTop) fade->y = HEIGHT - height;
 }
 
-void addNumber(ui::Node& card, int number, ui::Point middle, double size = 50) { showNumber(*card.Add(cardNumber(size)), number, middle); }
+void addNumber(ui::Node& card, int number, ui::Point middle, double size = NUMBER_SIZE) {
+    showNumber(*card.Add(cardNumber()), number, middle, size);
+}
 
 ui::BitmapRef drawn(ui::Node& card) {
     auto image = std::make_shared<ui::Bitmap>(int(WIDTH), int(HEIGHT));

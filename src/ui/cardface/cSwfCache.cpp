@@ -16,19 +16,6 @@ void cSwfCache::ReturnSwf(const ui::Ref<cKivoSwf>& clip) {
     mPool[clip->SourceUrl()].push_back(clip);
 }
 
-ui::Ref<cKivoSwf> cSwfCache::Show(ui::Node& layer, const std::string& path, double scale, ui::Blend blend) {
-    const auto play = [scale, blend](cKivoSwf& clip) {
-        if (!clip.HasClip()) return;
-        clip.scaleX = clip.scaleY = scale;
-        clip.blend = blend;
-        clip.visible = true;
-        clip.Play();
-    };
-    auto clip = layer.Add(GetSwf(path, play));
-    play(*clip);
-    return clip;
-}
-
 void SafeCleanUpSwf(ui::Ref<cKivoSwf>& clip) {
     if (!clip) return;
     clip->Remove();

@@ -2,6 +2,7 @@
 #include "cBattleMgr.h"
 #include "cCardCache.h"
 #include "cResourceMgr.h"
+#include "frame/cQuorvansKivoFactory.h"
 #include <map>
 
 ui::Ref<ui::Picture> cardPicture(const std::string& imageName, double x, double y) {
@@ -14,16 +15,21 @@ ui::Ref<cKivoLabel> cardNumber(double size) {
     return ui::New<cKivoLabel>("KelmScot", size, cKivoLabelOptions{.filters = {cKivoConstants::GetTextOutlineFilter()}});
 }
 
-void showNumber(cKivoLabel& label, int number, ui::Point middle) {
+void showNumber(cKivoLabel& label, int number, ui::Point middle, double size) {
+    constexpr double BADGE = 52;
+    label.SetFontSize(size);
     label.SetText(std::to_string(number));
+    cQuorvansKivoFactory::FitLabel(label, BADGE);
     label.x = middle.x - label.TextWidth() / 2, label.y = middle.y - label.TextHeight() / 2;
 }
 
 // ---- texts
 
+double cardTextSize() { return cGlobals::UsesSingleFont() ? 24 : 18; }
+
 ui::Ref<cKivoLabel> cardDescription() {
     constexpr int INSET = 4;                            // clear of the frame and its plates
-    auto label = ui::New<cKivoLabel>("Komika", cGlobals::UsesSingleFont() ? 24 : 18, cKivoLabelOptions{
+    auto label = ui::New<cKivoLabel>("Komika", cardTextSize(), cKivoLabelOptions{
         .filters = {cKivoConstants::GetTextOutlineFilter()}, .maxTextWidth = cCardCache::MAX_DESCRIPTION_TEXT_WIDTH - 2 * INSET, .verticalSpacing = -5});
     label->x = cCardCache::CARD_BORDER_SIZE + INSET;
     return label;
@@ -79,4 +85,18 @@ void addAbilityIcons(ui::Node& card, const cAbilityLevels& abilities, ui::Point 
         number->SetText(std::to_string(level));
         number->x = 18, number->y = 8;
     }
+}
+
+ui::Ref<cKivoSwf> playOnCard(ui::Node& card, const std::string& clipName, ui::Blend blend) {
+    const auto play = [blend](cKivoSwf& clip) {
+        if (!clip.HasClip()) return;
+        clip.scaleX = clip.scaleY = 1;
+        clip.x = (cCardCache::CARD_WIDTH - clip.Width()) / 2, clip.y = (cCardCache::CARD_HEIGHT - clip.Height()) / 2;
+        clip.blend = blend;
+        clip.visible = true;
+        clip.Play();
+    };
+    auto clip = card.Add(cGlobals::SwfCache->GetSwf("assets/swf/" + clipName, play));
+    play(*clip);
+    return clip;
 }

@@ -2,6 +2,7 @@
 #pragma once
 #include "Picture.h"
 #include "cKivoLabel.h"
+#include "cSwfCache.h"
 #include "names.h"
 #include <span>
 
@@ -9,11 +10,13 @@ struct cCreatureCardDef;
 struct cCreatureInst;
 
 ui::Ref<ui::Picture> cardPicture(const std::string& imageName, double x = 0, double y = 0);     // none of that name: empty
-ui::Ref<cKivoLabel> cardNumber(double size = 50);
+constexpr double NUMBER_SIZE = 50;
+ui::Ref<cKivoLabel> cardNumber(double size = NUMBER_SIZE);
 constexpr ui::Point COST_AT{230, 29}, ATTACK_AT{43, 330}, HEALTH_AT{213, 330};      // the middles of their badges
-void showNumber(cKivoLabel& label, int number, ui::Point middle);
+void showNumber(cKivoLabel& label, int number, ui::Point middle, double size = NUMBER_SIZE);      // longer ones smaller
 
 // The text at the foot of a card. One line is followed by an empty one, so that it stands clear of the badges.
+double cardTextSize();
 ui::Ref<cKivoLabel> cardDescription();
 void showDescription(cKivoLabel& label, const std::string& text);
 
@@ -31,3 +34,6 @@ cAbilityLevels abilitiesOf(const cCreatureInst& creature, std::span<const eAbili
 
 constexpr int ABILITY_ICON = 34, ICONS_IN_COLUMN = 6;
 void addAbilityIcons(ui::Node& card, const cAbilityLevels& abilities, ui::Point first, double nextColumn);
+
+// An effect over the middle of a card, from the moment it is loaded. It goes back with `SafeCleanUpSwf`.
+ui::Ref<cKivoSwf> playOnCard(ui::Node& card, const std::string& clipName, ui::Blend blend = ui::Blend::Normal);

@@ -31,7 +31,7 @@ cmpCardTooltip::cmpCardTooltip(int cardDefId, bool isDynamic, eTeam owner, bool 
         ReloadStaticCard();
         layer->Add(ui::New<cCardNames>(1, 21, 18))->Show(card.CardNameLocalized(), card.Quorvan, isLimitedEdition);
     }
-    if (isFoil) mFoilSwf = cGlobals::SwfCache->Show(*layer, "assets/swf/foil", 1, ui::Blend::Overlay);
+    if (isFoil) mFoilSwf = playOnCard(*layer, "foil", ui::Blend::Overlay);
     ShowText(card, nullptr);
 }
 
@@ -58,20 +58,22 @@ namespace {
 // Lines of text on the frame, one below the other.
 class cLines {
 public:
-    explicit cLines(cKivoContainer& panel) : mPanel(panel), mBodySize(cGlobals::UsesSingleFont() ? 19 : 16) {}
+    cLines(cKivoContainer& panel, double middle, double bodySize) : mPanel(panel), mMiddle(middle), mBodySize(bodySize) {}
     void Centred(const cKivoLabelStyleDef& style, const std::string& text, double size) {
-        Add(style, text, size).SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .hCenter = ASIDE});
+        Add(style, text, size).SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .hCenter = mMiddle});
     }
     void Centred(const std::string& text) { Centred(Look::LabelStyleBodyKomika, text, mBodySize); }
-    void Heading(const std::string& key) { Add(Look::LabelStyleHeaderKelmScot, L(key), HEADING_SIZE).x = INSET; }
+    void Heading(const std::string& key) { Add(Look::LabelStyleHeaderKelmScot, L(key), HEADING_SIZE).x = Left(); }
     void Body(const std::string& text, double lineSpacing = 0) {
-        Add(Look::LabelStyleBodyKomika, text, mBodySize, lineSpacing, int(mPanel.Width() - 2 * INSET)).x = INSET;
+        Add(Look::LabelStyleBodyKomika, text, mBodySize, lineSpacing, int(mPanel.Width() - 2 * INSET)).x = Left();
     }
     void Gap() { mNext += INSET; }
+    double Bottom() const { return mNext; }
 
 private:
-    static constexpr double ASIDE = 20, INSET = 15;
+    static constexpr double INSET = 15;
     static constexpr int HEADING_SIZE = 16;
+    double Left() const { return INSET + mMiddle / 2; }
     cKivoLabel& Add(const cKivoLabelStyleDef& style, const std::string& text, double size, double lineSpacing = 0, int wrapAt = 0) {
         auto label = mPanel.Add(ui::New<cKivoLabel>(style.FontName, size, cKivoLabelOptions{
             .filters = style.Filters, .fontColor = style.Color, .maxTextWidth = wrapAt, .text = text, .verticalSpacing = lineSpacing}));
@@ -81,7 +83,7 @@ private:
     }
 
     cKivoContainer& mPanel;
-    const double mBodySize;
+    const double mMiddle, mBodySize;
     double mNext = 20;
 };
 
@@ -111,12 +113,22 @@ void addDemigod(cLines& lines, int id) {
 
 } // namespace
 
+// The card covers a part of the panel, on either side.
+double cmpCardTooltip::Middle() const { return mPanel->x > 0 ? 20 : -5; }
+
 void cmpCardTooltip::ShowText(const cCardDef& card, const cCreatureInst* creature) {
+    constexpr double LOWEST = 310, SMALLEST = 9;
+    double size = cGlobals::UsesSingleFont() ? 19 : 16;
+    while (WriteLines(card, creature, size) > LOWEST && size > SMALLEST) --size;
+    ShowSet(card);
+}
+
+double cmpCardTooltip::WriteLines(const cCardDef& card, const cCreatureInst* creature, double bodySize) {
     for (auto& child : std::vector(mPanel->Children())) {
         child->Remove();
         child->CleanUp();
     }
-    cLines lines(*mPanel);
+    cLines lines(*mPanel, Middle(), bodySize);
     const std::string_view rarity = textOf(card.Token ? eRarities::TOKEN : card.Rarity);
     lines.Centred(Look::LabelStyleHeaderKelmScot, L("rarity_" + toLower(rarity)) + " " + L("cardtype_" + toLower(textOf(card.CardType))), 20);
     std::string subtypes;
@@ -127,7 +139,7 @@ void cmpCardTooltip::ShowText(const cCardDef& card, const cCreatureInst* creatur
         addAbilities(lines, "creature_card_tooltip_abilities", creature ? abilitiesOf(*creature, ALL_POSITIVE_ABILITIES) : abilitiesOf(*definition));
         if (creature) addAbilities(lines, "creature_card_tooltip_status_effects", abilitiesOf(*creature, ALL_STATUS_EFFECTS));
     }
-    ShowSet(card);
+    return lines.Bottom();
 }
 
 void cmpCardTooltip::ShowSet(const cCardDef& card) {
@@ -145,7 +157,7 @@ void cmpCardTooltip::ShowSet(const cCardDef& card) {
         icon->scaleX = icon->scaleY = .75;
         parts.push_back(text(L("card_tooltip_limited_edition")));
     }
-    for (auto& part : parts) part->SetVerticalAlignment(mIsLimitedEdition ? eKivoVAlign::BOTTOM : eKivoVAlign::CENTER);
+    for (auto& part : parts) part->SetVerticalAlignment(eKivoVAlign::CENTER);
     mPanel->AddChildComponent(ui::New<cKivoHGroup>(parts, 10))->SetAlignmentProperties(
-        {.bottom = mIsLimitedEdition ? 12 : 10, .hAlign = eKivoHAlign::CENTER, .hCenter = 10, .vAlign = eKivoVAlign::BOTTOM});
+        {.bottom = 12, .hAlign = eKivoHAlign::CENTER, .hCenter = Middle(), .vAlign = eKivoVAlign::BOTTOM});
 }

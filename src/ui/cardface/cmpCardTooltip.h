@@ -20,7 +20,9 @@ public:
 
 private:
     void ShowText(const cCardDef&, const cCreatureInst*);
+    double WriteLines(const cCardDef&, const cCreatureInst*, double bodySize);      // how far down they reach
     void ShowSet(const cCardDef&);
+    double Middle() const;
 
     const int mCardDefId;
     const bool mIsLimitedEdition;

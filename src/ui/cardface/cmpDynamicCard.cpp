@@ -1,6 +1,7 @@
 #include "cmpDynamicCard.h"
 #include "cBattleMgr.h"
 #include "cDynamicCardCache.h"
+#include "cKivoRectangle.h"
 #include "cGearInst.h"
 #include "cPerformanceConfig.h"
 #include "cPlayerDataMgr.h"
@@ -21,6 +22,15 @@ constexpr int FADE_ALPHA = 0x7F;
 void centre(ui::Node& node) {
     node.x = (cmpDynamicCard::CARD_WIDTH - node.Width()) / 2;
     node.y = (cmpDynamicCard::CARD_HEIGHT - node.Height()) / 2;
+}
+
+ui::Ref<cKivoRectangle> highlightFrame() {             // stands in for the animation
+    constexpr double MARGIN = 3, CORNER = 12;
+    auto frame = ui::New<cKivoRectangle>(cmpDynamicCard::CARD_WIDTH + 2 * MARGIN, cmpDynamicCard::CARD_HEIGHT + 2 * MARGIN,
+        cKivoRectangleOptions{.ellipseHeight = CORNER, .ellipseWidth = CORNER, .fillColor = Look::COLOR_WHITE, .outlineThickness = 0});
+    frame->x = frame->y = -MARGIN;
+    frame->filters = {{.colour = 0xFF82DBE3, .blur = 8, .strength = 3}};
+    return frame;
 }
 
 } // namespace
@@ -102,10 +112,19 @@ void cmpDynamicCard::ShowTexts(const cCardShown& shown) {
     const bool isFoil = asksBattle ? manager().CurrentBattle().IsCardFoil(id, mTeam) : shown.PlayerData && shown.PlayerData->IsFoilCard(id);
     if (!isFoil) SafeCleanUpSwf(mFoilSwf);
     else if (!mFoilSwf && cGlobals::PerformanceConfig->DynamicCardFoilSwfEnabled)
-        mFoilSwf = cGlobals::SwfCache->Show(*mFoilLayer, "assets/swf/foil", 1, ui::Blend::Overlay);
+        mFoilSwf = playOnCard(*mFoilLayer, "foil", ui::Blend::Overlay);
 
     mNames->Show(mCardDef->CardNameLocalized(), shown.Creature ? shown.Creature->Quorvan : mCardDef->Quorvan, isLimited);
     mTopFade->image = cardFade(nameFadeHeight(*mNames->Name), true, FADE_ALPHA);
+    ShowDescription();
+}
+
+// The smaller the card, the larger its text, until nobody could read it any more.
+void cmpDynamicCard::ShowDescription() {
+    constexpr double SMALLEST_WITH_TEXT = .3, SMALLEST_WITH_PLAIN_TEXT = .5, MOST = 1.17;
+    mNames->visible = mDescription->visible = mTopFade->visible = mBottomFade->visible = SCALE >= SMALLEST_WITH_TEXT;
+    if (!mCardDef) return;
+    mDescription->SetFontSize(cardTextSize() * std::clamp(SMALLEST_WITH_PLAIN_TEXT / SCALE, 1., MOST));
     showDescription(*mDescription, mCardDef->DescriptionLocalized());
     mBottomFade->image = cardFade(mDescription->TextHeight() + 60, false, FADE_ALPHA);
     mBottomFade->y = mDescription->y = CARD_HEIGHT - mBottomFade->Height();
@@ -149,7 +168,7 @@ void cmpDynamicCard::ShowIcons(const cCreatureInst* creature) {
 }
 
 void cmpDynamicCard::ShowBadges(const cCardShown& shown) {
-    const cCreatureInst* creature = shown.Creature;
+    const cCreatureInst* creature = shown.Creature && shown.Creature->IsAlive ? shown.Creature : nullptr;
     const int tribute = creature ? creature->Tribute() : 0;
     const bool isSick = creature && tribute <= 0 && !shown.IgnoreStates && creature->HasSummoningSickness;
     const int slow = creature && tribute <= 0 && !shown.IgnoreStates && !isSick ? creature->AbilityValue(SLOW) : 0;
@@ -173,13 +192,17 @@ void cmpDynamicCard::ShowBadges(const cCardShown& shown) {
 void cmpDynamicCard::UpdateCardHighlighted(bool on) {
     if (on == mHighlighted) return;
     mHighlighted = on;
-    if (!on) SafeCleanUpSwf(mHighlightSwf);
-    else mHighlightSwf = cGlobals::SwfCache->Show(*mHighlightLayer, "assets/swf/card_highlighted_gpu");
+    SafeCleanUpSwf(mHighlightSwf);
+    const bool isAnimated = cGlobals::PerformanceConfig->DynamicCardHighlighedSwfEnabled;
+    if (on && isAnimated) mHighlightSwf = playOnCard(*mHighlightLayer, "card_highlighted_gpu");
+    if (mHighlightFrame) mHighlightFrame->visible = on && !isAnimated;
+    else if (on && !isAnimated) mHighlightFrame = mHighlightLayer->Add(highlightFrame());
 }
 
 void cmpDynamicCard::ResizeDynamicCard(double scale) {
     SCALE = scale / 100;
     mFace->scaleX = mFace->scaleY = SCALE;
+    ShowDescription();
 }
 
 double cmpDynamicCard::NameBottom() const { return (mNames->Name->y + mNames->Name->TextHeight()) * SCALE; }

@@ -47,6 +47,7 @@ public:
 private:
     void ShowArt(bool waitsForIt);
     void ShowTexts(const cCardShown&);
+    void ShowDescription();
     void ShowCost(const cCardShown&);
     void ShowStats(const cCardShown&);
     void ShowIcons(const cCreatureInst*);
@@ -60,6 +61,7 @@ private:
 
     ui::Ref<ui::Node> mFace;                            // all of the card, laid out at full size
     ui::Ref<ui::Node> mHighlightLayer, mPicture, mForeground, mIcons, mFoilLayer;
+    ui::Ref<cKivoComponent> mHighlightFrame;            // in place of the animation, made when first needed
     ui::Ref<ui::Picture> mArt, mTopFade, mBottomFade, mFrame, mBadge, mSickness, mNotImplemented, mNeedsTweaks;
     ui::Ref<cCardNames> mNames;
     ui::Ref<cKivoLabel> mDescription, mCost, mAttack, mHealth, mBadgeNumber;

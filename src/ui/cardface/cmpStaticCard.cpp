@@ -3,11 +3,12 @@
 #include "cCardCache.h"
 #include "cDefDataMgr.h"
 #include "cPerformanceConfig.h"
+#include "cardParts.h"
 
 cmpStaticCard::cmpStaticCard(int cardDefId, double scalePercent, bool isFoil, bool isLimitedEdition, bool isAlternateArt)
     : mCardDefId(cardDefId), mCardScale(scalePercent / 100) {
     const double width = cCardCache::CARD_WIDTH * mCardScale, height = cCardCache::CARD_HEIGHT * mCardScale;
-    mHighlightContainer = Add(ui::New<cKivoContainer>(width, height));
+    mHighlightContainer = Add(ui::New<ui::Node>());
     mContainer = Add(ui::New<cKivoContainer>(width, height));
     mFace = mContainer->Add(ui::New<ui::Node>());
     mCardImage = mFace->Add(ui::New<ui::Picture>());
@@ -16,7 +17,7 @@ cmpStaticCard::cmpStaticCard(int cardDefId, double scalePercent, bool isFoil, bo
     mNames = mFace->Add(ui::New<cCardNames>(1, 24, 18));
     mCardOverlayContainer = mContainer->Add(ui::New<cKivoContainer>(width, height));
     mShimmerContainer = mContainer->Add(ui::New<ui::Node>());
-    for (auto& layer : {mFace, mShimmerContainer}) layer->scaleX = layer->scaleY = mCardScale;
+    for (auto& layer : {mHighlightContainer, mFace, mShimmerContainer}) layer->scaleX = layer->scaleY = mCardScale;
     UpdateCard(cardDefId, isLimitedEdition, 1, isFoil);
     if (!isAlternateArt) return;
     constexpr double SECONDS = 2;
@@ -61,18 +62,18 @@ void cmpStaticCard::ShowNames(bool isLimitedEdition) {
 void cmpStaticCard::ShowFoil(bool on) {
     if (!on) SafeCleanUpSwf(mFoilSwf);
     else if (!mFoilSwf && cGlobals::PerformanceConfig->StaticCardFoilSwfEnabled)
-        mFoilSwf = cGlobals::SwfCache->Show(*mFoilContainer, "assets/swf/foil", 1, ui::Blend::Overlay);
+        mFoilSwf = playOnCard(*mFoilContainer, "foil", ui::Blend::Overlay);
 }
 
 void cmpStaticCard::ShowShimmer(eRarities minimum) {
     if (!cGlobals::PerformanceConfig->StaticCardShimmerSwfEnabled) return;
     RemoveShimmerSwf();
     if (cGlobals::GameData->GetCardDef(mCardDefId).Rarity >= minimum)
-        mShimmerSwf = cGlobals::SwfCache->Show(*mShimmerContainer, "assets/swf/cardDoingSomething");
+        mShimmerSwf = playOnCard(*mShimmerContainer, "cardDoingSomething");
 }
 
 void cmpStaticCard::ShowHighlight() {
-    if (!mCardHighlightSwf) mCardHighlightSwf = cGlobals::SwfCache->Show(*mHighlightContainer, "assets/swf/card_highlighted_gpu", mCardScale);
+    if (!mCardHighlightSwf) mCardHighlightSwf = playOnCard(*mHighlightContainer, "card_highlighted_gpu");
 }
 
 void cmpStaticCard::RemoveCardOverlay(const ui::Ref<cKivoComponent>& component) {

@@ -40,8 +40,8 @@ private:
 
     int mCardDefId;
     const double mCardScale;                            // 1 is full size
-    ui::Ref<cKivoContainer> mHighlightContainer, mContainer, mCardOverlayContainer;
-    ui::Ref<ui::Node> mFace, mFoilContainer, mShimmerContainer;         // laid out at full size
+    ui::Ref<cKivoContainer> mContainer, mCardOverlayContainer;
+    ui::Ref<ui::Node> mHighlightContainer, mFace, mFoilContainer, mShimmerContainer;     // laid out at full size
     ui::Ref<ui::Picture> mCardImage;
     ui::Ref<cCardNames> mNames;
     ui::Ref<cKivoLabel> mQuantityLabel;
