@@ -1,0 +1,12 @@
+#pragma once
+#include "frame/scenedataBase.h"
+#include <memory>
+
+class cCardBattle;
+
+struct scenedataBattle : scenedataBase {
+    explicit scenedataBattle(std::shared_ptr<cCardBattle> battle, bool showBackButton = false, bool showHeader = false)
+        : scenedataBase(showBackButton, showHeader), Battle(std::move(battle)) {}
+
+    std::shared_ptr<cCardBattle> Battle;                // set up by whoever opens the scene; its first phase waits for the screen
+};
