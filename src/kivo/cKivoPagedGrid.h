@@ -47,10 +47,43 @@ public:
     void SetSortFunction(cKivoOrder);
 
 protected:
-    cKivoPagedGrid() = default;                         // to be filled out with its private parts
+    enum eStep { ONE_BACK, ONE_FORWARD, PAGE_BACK, PAGE_FORWARD };      // each may have a button
+    using cPageChangedCB = std::function<void(int page, int pageCount)>;
+    struct cSetup {
+        double HGap, VGap;
+        cRendererArgs Callbacks;
+        cPageChangedCB PageChangedCB;
+        bool IsCarousel = false, StacksInOrder = false;
+    };
+    cKivoPagedGrid(const cRendererClass&, cKivoRows data, int rows, int columns, cSetup);
+    virtual void PlacePage(const cRenderers& page) = 0;
+    virtual void ApplyFunctions() = 0;                  // one of them has changed
+    void Filter(bool forceFilter, bool forceSort, int index);   // then shows the page from there, or the last full one
+    void ShowFrom(int index);
+    void Step(eStep);
+    bool IsMoreAhead() const { return mCurIndex < NumVisibleItems() - PageSize(); }
+    int PageSize() const { return mNumRows * mNumCols; }
+    const ui::Ref<cKivoImageBase>& Button(eStep step) const { return mButtons[step]; }
+    void SetButton(eStep, ui::Ref<cKivoImageBase>, const cKivoOptions& place);
+    void ShowButtons();
+    ui::Ref<rdrKivoBase> MakeRenderer(const cKivoRow&, int index, bool onScreen);
+
+    const cRendererClass mRdrClass;
+    const int mNumRows, mNumCols;
+    cSetup mSetup;
     cKivoRows mData;
     cRenderers mChildren, mVisibleChildren;
-    int mNumRows = 1, mNumCols = 1, mCurIndex = 0, mCurPage = 0, mNumPages = 0;
+
+private:
+    int After(eStep) const;                             // the index then
+    int AfterInCarousel(eStep) const;
+    cRenderers Page() const;
+
+    cKivoFilter mFilterFunction;
+    cKivoOrder mSortFunction;
+    bool mAlreadyFiltered = false, mAlreadySorted = false;
+    int mCurIndex = 0, mCurPage = 0, mNumPages = 0;
+    std::array<ui::Ref<cKivoImageBase>, 4> mButtons;
 };
 
 class cKivoHGrid : public cKivoPagedGrid {              // fills its pages row by row
@@ -61,29 +94,39 @@ public:
     void ScrollLeftOneRow();
     void ScrollRightOneRow();
     void AddNewDataToFront(const cKivoRow&);
-    const ui::Ref<cKivoImageBase>& LeftOneButton() const;
-    const ui::Ref<cKivoImageBase>& RightOneButton() const;
-    const ui::Ref<cKivoImageBase>& LeftOnePageButton() const;
-    const ui::Ref<cKivoImageBase>& RightOnePageButton() const;
+    const ui::Ref<cKivoImageBase>& LeftOneButton() const { return Button(ONE_BACK); }
+    const ui::Ref<cKivoImageBase>& RightOneButton() const { return Button(ONE_FORWARD); }
+    const ui::Ref<cKivoImageBase>& LeftOnePageButton() const { return Button(PAGE_BACK); }
+    const ui::Ref<cKivoImageBase>& RightOnePageButton() const { return Button(PAGE_FORWARD); }
     void SetLeftOneButton(ui::Ref<cKivoImageBase>);
     void SetRightOneButton(ui::Ref<cKivoImageBase>);
     void SetLeftOnePageButton(ui::Ref<cKivoImageBase>);
     void SetRightOnePageButton(ui::Ref<cKivoImageBase>);
+
+private:
+    void PlacePage(const cRenderers&) override;
+    void ApplyFunctions() override { ApplyFilterAndSortFunctions(); }
 };
 
 class cKivoVGrid : public cKivoPagedGrid {              // column by column
 public:
     cKivoVGrid(const cRendererClass&, cKivoRows data, int rows, int columns, cKivoVGridOptions options = {});
     std::string_view ClassName() const override { return "cKivoVGrid"; }
-    void ApplyFilterAndSortFunctions();
-    void ScrollUpOne();
-    void ScrollDownOne();
-    void ScrollUpOnePage();
-    void ScrollDownOnePage();
-    const ui::Ref<cKivoImageBase>& UpOneButton() const;
-    const ui::Ref<cKivoImageBase>& DownOneButton() const;
-    const ui::Ref<cKivoImageBase>& UpOnePageButton() const;
-    const ui::Ref<cKivoImageBase>& DownOnePageButton() const;
+    void ApplyFilterAndSortFunctions();                 // and back to the first page
+    void ScrollUpOne() { Step(ONE_BACK); }
+    void ScrollDownOne() { Step(ONE_FORWARD); }
+    void ScrollUpOnePage() { Step(PAGE_BACK); }
+    void ScrollDownOnePage() { Step(PAGE_FORWARD); }
+    const ui::Ref<cKivoImageBase>& UpOneButton() const { return Button(ONE_BACK); }
+    const ui::Ref<cKivoImageBase>& DownOneButton() const { return Button(ONE_FORWARD); }
+    const ui::Ref<cKivoImageBase>& UpOnePageButton() const { return Button(PAGE_BACK); }
+    const ui::Ref<cKivoImageBase>& DownOnePageButton() const { return Button(PAGE_FORWARD); }
     void SetUpOnePageButton(ui::Ref<cKivoImageBase>);
     void SetDownOnePageButton(ui::Ref<cKivoImageBase>);
+
+private:
+    void PlacePage(const cRenderers&) override;
+    void ApplyFunctions() override { ApplyFilterAndSortFunctions(); }
+
+    const bool mFillFromRight;
 };

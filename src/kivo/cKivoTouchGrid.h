@@ -1,4 +1,6 @@
 #pragma once
+#include "cKivoGroup.h"
+#include "cKivoImage.h"
 #include "rdrKivoBase.h"
 #include "texts.h"
 
@@ -18,12 +20,44 @@ public:
     using cRenderers = std::vector<ui::Ref<rdrKivoBase>>;
     cKivoTouchGrid(double width, double height, int columns, const cRendererClass&, cKivoRows data, cKivoTouchGridOptions options = {});
     void CleanUp() override;
-    double Width() const override;
-    double Height() const override;
-    const cKivoRows& AllData() const;
-    const cRenderers& VisibleChildren() const;
+    double Width() const override { return mWidth; }
+    double Height() const override { return mHeight; }
+    const cKivoRows& AllData() const { return mFullRdrData; }
+    const cRenderers& VisibleChildren() const { return mVisibleChildren; }      // all that there are, row by row
     void SetFilterFunction(cKivoFilter);
     void SetSortFunction(cKivoOrder);
     void ApplyFilterAndSortFunctions(bool forceFilter = false);
     void DisableScrolling();
+
+private:
+    ui::Ref<cKivoVGroup> MakeRenderers(const cRendererClass&, double hGap);
+    double ScrollMinY() const;
+    void ScrollBy(double delta);                        // below 0: towards the end
+    void ShowRows();
+    void Press(double stageY);
+    void Drag(double stageY);
+    void LetGo();
+    void StopMoving();
+    void Fling(double speed);
+    ui::Tween<cKivoImage> FadeSlider(double alpha);
+
+    const double mWidth, mHeight, mVGap, mPitch;        // from row to row
+    const int mNumColumns;
+    const bool mScrollInertia;
+    const cKivoRows mFullRdrData;
+    cKivoRows mRdrData;                                 // what passes the filter; without one the owner's own list
+    cKivoFilter mFilterFunction;
+    cKivoOrder mSortFunction;
+    bool mAlreadyFiltered;
+
+    cRenderers mVisibleChildren;
+    ui::Ref<cKivoVGroup> mVisibleRenderers;
+    ui::Ref<cKivoImage> mSlider;
+    double mScrollY = 0;                                // 0 at the top, below 0 further down
+    int mLastTopVisibleRow = 0;
+
+    std::shared_ptr<ui::Listener> mPressed, mMoved, mReleased;
+    double mDragStartTime = 0, mDragLastStageY = 0, mDragLastDeltaY = 0, mDragTotalMovement = 0;
+    double mScrollSpeed = 0;                            // of the fling, in units a second
+    std::weak_ptr<ui::Motion> mFling;
 };

@@ -1,0 +1,49 @@
+// What the grids have in common: they make renderers, filter and sort.
+#pragma once
+#include "cKivoImage.h"
+#include "rdrKivoBase.h"
+#include <algorithm>
+#include <iterator>
+#include <span>
+
+using cRenderers = std::vector<ui::Ref<rdrKivoBase>>;
+
+// Each renderer gets component data of its own, which name its row, its place and itself.
+ui::Ref<rdrKivoBase> makeRenderer(const cRendererClass&, const cKivoRow&, int gridIndex, cRendererArgs);
+
+// What renderers call. Never null, or they would not react to the pointer at all.
+cKivoCB relay(cKivoCB ownersCB);
+template <class Options> cRendererArgs relays(const Options& options) {
+    return {.MouseClickCB = relay(options.mouseClickRendererCB), .MouseOverCB = relay(options.mouseOverRendererCB),
+            .MouseOutCB = relay(options.mouseOutRendererCB)};
+}
+
+ui::Ref<cKivoImage> makeImageButton(const std::string& imageName, double scale = 1);
+
+// The rows from the given one on. Beyond the last one there is null, and the renderer hides.
+void showRows(const cRenderers&, const std::vector<cKivoRow>&, int first);
+
+inline const rKivoBase& rowOf(const cKivoRow& row) { return *row; }
+inline const rKivoBase& rowOf(const ui::Ref<rdrKivoBase>& renderer) { return *renderer->Data(); }
+
+template <class Item> std::vector<Item> filtered(const std::vector<Item>& items, const cKivoFilter& filter) {
+    std::vector<Item> kept;
+    std::ranges::copy_if(items, std::back_inserter(kept), [&](const Item& item) { return !filter || filter(rowOf(item)); });
+    return kept;
+}
+
+// Screens' orders may contradict themselves, which std::sort does not survive. What is equal keeps its order.
+template <class Item> std::vector<Item> sorted(std::span<const Item> items, const cKivoOrder& order) {
+    if (items.size() < 2) return {items.begin(), items.end()};
+    const std::size_t half = items.size() / 2;
+    const auto front = sorted(items.first(half), order), back = sorted(items.subspan(half), order);
+    std::vector<Item> all;
+    for (auto a = front.begin(), b = back.begin(); a != front.end() || b != back.end();) {
+        const bool takesBack = a == front.end() || (b != back.end() && order(rowOf(*a), rowOf(*b)) > 0);
+        all.push_back(takesBack ? *b++ : *a++);
+    }
+    return all;
+}
+template <class Item> void sortRows(std::vector<Item>& items, const cKivoOrder& order) {
+    if (order) items = sorted(std::span<const Item>(items), order);
+}
