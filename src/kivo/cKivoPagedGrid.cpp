@@ -40,8 +40,6 @@ void cKivoPagedGrid::CleanUp() {
     cKivoComponent::CleanUp();
 }
 
-static double lengthOf(int cells, double cell, double gap) { return std::max((std::trunc(cell) + gap) * cells - gap, 0.); }
-
 double cKivoPagedGrid::Width() const { return lengthOf(mNumCols, mRdrClass.Width, mSetup.HGap); }
 double cKivoPagedGrid::Height() const { return lengthOf(mNumRows, mRdrClass.Height, mSetup.VGap); }
 
@@ -78,13 +76,13 @@ void cKivoPagedGrid::ShowFrom(int index) {
     const int all = int(visible.size()), first = mSetup.IsCarousel ? index : 0;
     for (int at = first; at < first + all; ++at) {
         auto& renderer = visible[inRing(at, all)];
-        const bool isOnPage = at >= index && at < index + PageSize(), wasOnPage = renderer->IsOnScreen();
-        if (isOnPage && !wasOnPage) renderer->OnScreen(!renderer->Initialized());
-        if (isOnPage && (!wasOnPage || mSetup.StacksInOrder)) Add(renderer);
-        if (wasOnPage && !isOnPage) {
-            renderer->OffScreen();
-            renderer->Remove();
+        const bool wasOnPage = renderer->IsOnScreen();
+        if (at < index || at >= index + PageSize()) {
+            takeOffScreen(*renderer);
+            continue;
         }
+        if (!wasOnPage) renderer->OnScreen(!renderer->Initialized());
+        if (!wasOnPage || mSetup.StacksInOrder) Add(renderer);
     }
     Redraw();
 }
@@ -153,11 +151,7 @@ void cKivoPagedGrid::SetSortFunction(cKivoOrder order) {
 }
 
 void cKivoPagedGrid::Filter(bool forceFilter, bool forceSort, int index) {
-    for (auto& renderer : cRenderers(mChildren)) {
-        if (!renderer->IsOnScreen()) continue;
-        renderer->OffScreen();
-        renderer->Remove();
-    }
+    for (auto& renderer : cRenderers(mChildren)) takeOffScreen(*renderer);
     if (!mAlreadyFiltered || forceFilter) {
         mVisibleChildren = filtered(mChildren, mFilterFunction);
         mAlreadyFiltered = true, mAlreadySorted = false;

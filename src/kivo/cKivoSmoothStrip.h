@@ -1,4 +1,5 @@
 #pragma once
+#include "cKivoContainer.h"
 #include "rdrKivoBase.h"
 
 struct cKivoSmoothStripOptions {
@@ -11,14 +12,24 @@ class cKivoSmoothStrip : public cKivoComponent {
 public:
     void CleanUp() override;
     void Redraw() override;
-    double Width() const override;
-    double Height() const override;
+    double Width() const override { return mWidth; }
+    double Height() const override { return mHeight; }
     void Scroll(int delta);
     void SetFilterFunction(cKivoFilter);
     void SetSortFunction(cKivoOrder);
     void ApplyFilterAndSortFunctions();
 protected:
     cKivoSmoothStrip(bool isHorizontal, int width, int height, const cRendererClass&, cKivoRows data, cKivoSmoothStripOptions);
+private:
+    using cRenderers = std::vector<ui::Ref<rdrKivoBase>>;
+    const bool mIsHorizontal;
+    const int mWidth, mHeight, mCell, mGap;             // cell and gap: along the axis
+    cRenderers mChildren, mVisibleChildren;
+    cKivoFilter mFilterFunction;
+    cKivoOrder mSortFunction;
+    ui::Ref<cKivoContainer> mView;
+    int mScrolled = 0;                                  // 0 at the beginning, below 0 further on
+    std::optional<int> mDraggedFrom;
 };
 
 class cKivoSmoothHGrid : public cKivoSmoothStrip {

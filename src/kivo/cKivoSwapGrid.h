@@ -1,5 +1,5 @@
 #pragma once
-#include "cKivoImage.h"
+#include "cKivoContainer.h"
 #include "rdrKivoBase.h"
 
 struct cKivoSwapGridOptions {
@@ -36,11 +36,29 @@ public:
     void RefreshCurrentPage();
     void SetCurrentPage(int);                           // from 0
     int TotalPages() const;
-    int CurrentIndex() const;                           // of the page's first row
-    const cRenderers& VisibleRenderers() const;
-    const std::vector<cKivoRow>& FilteredAndSortedData() const;
-    const cKivoRows& Data() const;
-    const ui::Ref<cKivoComponent>& PreviousPageButton() const;
-    const ui::Ref<cKivoComponent>& NextPageButton() const;
+    int CurrentIndex() const { return mCurrentPage * PageSize(); }              // of the page's first row
+    const cRenderers& VisibleRenderers() const { return mVisibleRenderers; }
+    const std::vector<cKivoRow>& FilteredAndSortedData() const { return mFilteredSortedData; }
+    const cKivoRows& Data() const { return mData; }
+    const ui::Ref<cKivoComponent>& PreviousPageButton() const { return mPreviousPageButton; }
+    const ui::Ref<cKivoComponent>& NextPageButton() const { return mNextPageButton; }
     void AddNewDataToFront(const cKivoRow&);
+
+private:
+    bool HasMask() const { return mOptions.maskWidth > 0 && mOptions.maskHeight > 0; }
+    int PageSize() const { return mNumRows * mNumCols; }
+    void AddRenderer(int index);                        // shows that row at first
+    ui::Ref<cKivoComponent> MakePageButton(ui::Node& parent, const std::string& imageName, double scale, eKivoHAlign side);
+    void TurnPage(int step);
+
+    const cRendererClass mRdrClass;
+    const int mNumRows, mNumCols;
+    cKivoSwapGridOptions mOptions;                      // filter and order are the present ones
+    cKivoRows mData;
+    std::vector<cKivoRow> mFilteredSortedData;
+    bool mAlreadyFiltered = false;
+    int mCurrentPage = 0;
+    cRenderers mVisibleRenderers;
+    ui::Ref<cKivoContainer> mRendererContainer;
+    ui::Ref<cKivoComponent> mPreviousPageButton, mNextPageButton;
 };

@@ -11,14 +11,23 @@ ui::Ref<rdrKivoBase> makeRenderer(const cRendererClass& rendererClass, const cKi
     return renderer;
 }
 
-cKivoCB relay(cKivoCB ownersCB) {
-    return [ownersCB = std::move(ownersCB)](cComponentData& data) {
+cKivoCB relay(cKivoCB ownersCB, int sound) {
+    return [ownersCB = std::move(ownersCB), sound](cComponentData& data) {
+        cKivoSounds::Play(sound);
         if (ownersCB) ownersCB(data);
     };
 }
 
+double lengthOf(int cells, double cell, double gap) { return std::max((std::trunc(cell) + gap) * cells - gap, 0.); }
+
 ui::Ref<cKivoImage> makeImageButton(const std::string& imageName, double scale) {
     return ui::New<cKivoImage>(cResourceMgr::GetInstance().getBitmapAssetScaled(imageName, scale, scale), cKivoImageOptions{.isButton = true});
+}
+
+void takeOffScreen(rdrKivoBase& renderer) {
+    if (!renderer.IsOnScreen()) return;
+    renderer.OffScreen();
+    renderer.Remove();
 }
 
 void showRows(const cRenderers& renderers, const std::vector<cKivoRow>& rows, int first) {
@@ -26,4 +35,23 @@ void showRows(const cRenderers& renderers, const std::vector<cKivoRow>& rows, in
         renderer->UpdateData(at < rows.size() ? rows[at] : nullptr);
         ++at;
     }
+}
+
+double pictureWidth(const std::string& imageName) {
+    auto bitmap = cResourceMgr::GetInstance().getBitmapAsset(imageName);
+    return bitmap ? bitmap->Width() : 0;
+}
+
+void addUprightBar(ui::Node& parent, const std::string& name, double centreX, double top, double length) {
+    auto add = [&](const char* part) {
+        auto piece = parent.Add(ui::New<cKivoImage>(cResourceMgr::GetInstance().getBitmapAsset(name + part)));
+        piece->x = centreX - piece->Width() / 2;
+        return piece;
+    };
+    auto above = add("_top"), below = add("_bottom"), middle = add("_center");
+    const double ends = above->Height() + below->Height(), between = std::max(length - ends, 0.);
+    above->y = top + (length - ends - between) / 2;
+    middle->y = above->y + above->Height();
+    middle->scaleY = middle->Height() > 0 ? between / middle->Height() : 0;
+    below->y = middle->y + between;
 }

@@ -12,13 +12,23 @@ using cRenderers = std::vector<ui::Ref<rdrKivoBase>>;
 ui::Ref<rdrKivoBase> makeRenderer(const cRendererClass&, const cKivoRow&, int gridIndex, cRendererArgs);
 
 // What renderers call. Never null, or they would not react to the pointer at all.
-cKivoCB relay(cKivoCB ownersCB);
-template <class Options> cRendererArgs relays(const Options& options) {
-    return {.MouseClickCB = relay(options.mouseClickRendererCB), .MouseOverCB = relay(options.mouseOverRendererCB),
+cKivoCB relay(cKivoCB ownersCB, int sound = cKivoSounds::NONE);
+template <class Options> cRendererArgs relays(const Options& options, int clickSound = cKivoSounds::NONE, int overSound = cKivoSounds::NONE) {
+    return {.MouseClickCB = relay(options.mouseClickRendererCB, clickSound), .MouseOverCB = relay(options.mouseOverRendererCB, overSound),
             .MouseOutCB = relay(options.mouseOutRendererCB)};
 }
 
+double lengthOf(int cells, double cell, double gap);    // of a row or column of cells, which have whole units
+
 ui::Ref<cKivoImage> makeImageButton(const std::string& imageName, double scale = 1);
+
+double pictureWidth(const std::string& imageName);      // 0: there is none
+
+// An upright bar of three pictures, "NAME_top", "NAME_center" and "NAME_bottom", of which the second stretches. Where the
+// others don't fit into the length, they jut out alike above and below.
+void addUprightBar(ui::Node& parent, const std::string& name, double centreX, double top, double length);
+
+void takeOffScreen(rdrKivoBase&);                       // if it is there
 
 // The rows from the given one on. Beyond the last one there is null, and the renderer hides.
 void showRows(const cRenderers&, const std::vector<cKivoRow>&, int first);
