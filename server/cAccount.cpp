@@ -3,10 +3,26 @@
 #include "cDefDataMgr.h"
 #include <algorithm>
 
+void to_json(cJson& json, const cNodeProgress& node) {
+    json = cJson::array({node.Map, node.Node, node.Progress, node.IsCompleted});
+}
+void from_json(const cJson& json, cNodeProgress& node) {
+    node = {json.at(0), json.at(1), json.at(2), json.at(3)};
+}
+void to_json(cJson& json, const cNodeState& node) { json = cJson::array({node.Map, node.Node, node.Type, node.Data}); }
+void from_json(const cJson& json, cNodeState& node) { node = {json.at(0), json.at(1), json.at(2), json.at(3)}; }
+void to_json(cJson& json, const cCrafting& crafting) {
+    json = cJson::array({crafting.Stones, crafting.Essences, crafting.Level, crafting.Xp});
+}
+void from_json(const cJson& json, cCrafting& crafting) {
+    crafting = {json.at(0), json.at(1), json.at(2), json.at(3)};
+}
+
 template<class Account, class Visitor> void cAccount::Fields(Account& account, Visitor&& visit) {
     visit("flags", account.Flags);
     visit("language", account.Language);
     visit("registered", account.Registered);
+    visit("onlineSeconds", account.OnlineSeconds);
     visit("coins", account.Coins);
     visit("gems", account.Gems);
     visit("tournamentCredits", account.TournamentCredits);
@@ -15,6 +31,13 @@ template<class Account, class Visitor> void cAccount::Fields(Account& account, V
     visit("energyTimestamp", account.EnergyTimestamp);
     visit("lastMessage", account.LastMessage);
     visit("mailbox", account.Mailbox);
+    visit("progress", account.Progress);
+    visit("nodes", account.Nodes);
+    visit("mapItems", account.MapItems);
+    visit("lastBattle", account.LastBattle);
+    visit("battleMap", account.BattleMap);
+    visit("battleNode", account.BattleNode);
+    visit("crafting", account.Crafting);
 }
 
 cJson cAccount::State() const {

@@ -2,9 +2,35 @@
 #pragma once
 #include "cMailboxData.h"
 #include "json.h"
+#include <map>
+
+// How far the player is at a node of a world map. The client gets these three records just as they rest.
+struct cNodeProgress {
+    int Map = 0, Node = 0;
+    int Progress = 0;                                   // wins; of a search, a bit for each reward found
+    bool IsCompleted = false;
+};
+
+struct cNodeState {
+    enum eType { COOLDOWN, MERCHANT, SURVIVAL, CHALLENGE };
+    int Map = 0, Node = 0, Type = COOLDOWN;
+    std::vector<int> Data{};                            // what each number means goes with the type
+};
+
+struct cCrafting {
+    std::map<int, int> Stones{}, Essences{};            // how many of each
+    int Level = 1, Xp = 0;                              // gained within the level
+};
+
+void to_json(cJson& json, const cNodeProgress& node);
+void from_json(const cJson& json, cNodeProgress& node);
+void to_json(cJson& json, const cNodeState& node);
+void from_json(const cJson& json, cNodeState& node);
+void to_json(cJson& json, const cCrafting& crafting);
+void from_json(const cJson& json, cCrafting& crafting);
 
 struct cAccount {
-    static constexpr int FIRST_COINS = 2500, FIRST_ENERGY = 20;
+    static constexpr int FIRST_COINS = 2500, FIRST_ENERGY = 20, NO_BATTLE = -1;
 
     int Id = 0;
     std::string Name;                                   // 3 to 16 of A-Z a-z 0-9 _ -
@@ -13,11 +39,18 @@ struct cAccount {
     int Flags = 0;                                      // of ePlayerFlags
     std::string Language = "eng";
     std::int64_t Registered = 0;
+    int OnlineSeconds = 0;
     int Coins = FIRST_COINS, Gems = 0, TournamentCredits = 0;
     int Energy = FIRST_ENERGY, EnergyMax = FIRST_ENERGY;
     std::int64_t EnergyTimestamp = 0;                   // when the running period began
     int LastMessage = 0;
     cJson Mailbox = cJson::array();                     // until the client confirms them: [id, type, parameters]
+    std::vector<cNodeProgress> Progress{};              // of all nodes that the player may use
+    std::vector<cNodeState> Nodes{};
+    int MapItems = 0;                                   // a bit for each
+    int LastBattle = 0;
+    int BattleMap = NO_BATTLE, BattleNode = 0;          // where one is being fought
+    cCrafting Crafting{};
 
     // Energy comes by itself. The client counts the same way between two replies.
     void CatchUpEnergy(std::int64_t now);

@@ -127,9 +127,11 @@ void cStore::Change(int player, const std::function<void(cAccount&)>& change) {
     run(mDatabase.get(), "BEGIN IMMEDIATE");
     try {
         cAccount account = Load(player);
+        const std::string name = account.Name, before = account.State().dump();
         change(account);
         const std::string state = account.State().dump();
-        cQuery(mDatabase.get(), "UPDATE players SET name = ?, state = ? WHERE id = ?", account.Name, state, player).Next();
+        if (state != before || account.Name != name)    // who only asks costs no writing
+            cQuery(mDatabase.get(), "UPDATE players SET name = ?, state = ? WHERE id = ?", account.Name, state, player).Next();
         run(mDatabase.get(), "COMMIT");
     } catch (...) {
         sqlite3_exec(mDatabase.get(), "ROLLBACK", nullptr, nullptr, nullptr);

@@ -3,6 +3,7 @@
 #include "bytes.h"
 #include "cConstants.h"
 #include "cDefDataMgr.h"
+#include "cVisit.h"
 #include "clock.h"
 #include "rotation.h"
 #include <boost/asio/post.hpp>
@@ -151,6 +152,7 @@ void cWebCalls::Register(const cCall& call, cReply reply) {
                  cAccount account;
                  account.Name = NewName();
                  account.Registered = account.EnergyTimestamp = unixTime();
+                 cVisit::Begin(account);
                  if (std::ranges::count(cGlobals::GameData->Languages, language)) account.Language = language;
                  const auto player = hash.empty() ? std::nullopt : mStore.Register(email, hash, account);
                  if (player) return reply(Welcome(*player, caller));

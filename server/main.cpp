@@ -2,6 +2,7 @@
 #include "cArchive.h"
 #include "cDefDataMgr.h"
 #include "cGameError.h"
+#include "cGameServer.h"
 #include "cHttpServer.h"
 #include "cWebCalls.h"
 #include <boost/asio/signal_set.hpp>
@@ -13,7 +14,7 @@
 namespace {
 struct cOptions {
     std::filesystem::path Site, Store;
-    std::uint16_t Port = 0;
+    std::uint16_t Port = 0, IdleSeconds = 600;
 
     cOptions(int count, char** arguments) {
         for (int i = 1; i < count; ++i) {
@@ -24,15 +25,16 @@ struct cOptions {
             } else if (++i < count) value = arguments[i];
             Set(name, value);
         }
-        if (Site.empty() || Store.empty()) throw cGameError("quorvans-server --site DIR --store DIR [--port N]");
+        if (Site.empty() || Store.empty()) throw cGameError("quorvans-server --site DIR --store DIR [--port N] [--idle SECONDS]");
     }
 
 private:
     void Set(const std::string& name, const std::string& value) {
+        std::uint16_t* const number = name == "--port" ? &Port : name == "--idle" ? &IdleSeconds : nullptr;
         const char* end = value.data() + value.size();
         if (name == "--site") Site = value;
         else if (name == "--store") Store = value;
-        else if (name != "--port" || value.empty() || std::from_chars(value.data(), end, Port).ptr != end)
+        else if (!number || value.empty() || std::from_chars(value.data(), end, *number).ptr != end)
             throw cGameError("There is no option " + name + (value.empty() ? "" : " with " + value));
     }
 };
@@ -47,11 +49,13 @@ void allowManyConnections() {
 void serve(const cOptions& options) {
     const auto documents = readArchive(options.Site / "data.zip");
     cGlobals::InitGameData([&documents](const std::string& name) { return documents.at(name); });
+    cGlobals::GameData->RecalculateTimes();
 
     boost::asio::io_context loop;
     cStore store(options.Store);
     cHttpServer http(loop, options.Port, options.Site);
-    cWebCalls calls(store, loop, http.Address(), 0);
+    cGameServer game(loop, store, options.IdleSeconds);
+    cWebCalls calls(store, loop, http.Address(), game.Port());
     http.Start(calls);
 
     boost::asio::signal_set endings(loop, SIGTERM, SIGINT);

@@ -63,6 +63,8 @@ struct cChallengeCondition {
 
     explicit cChallengeCondition(const cJson& object);
     std::string Description() const;
+    int Condition() const { return mCondition; }
+    int Parameter() const { return mParameter; }
 
 private:
     std::string ParameterText() const;

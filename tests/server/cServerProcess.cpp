@@ -5,14 +5,14 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-cServerProcess::cServerProcess(const std::filesystem::path& site, const std::filesystem::path& store) {
-    if (store.empty()) {
+cServerProcess::cServerProcess(const std::filesystem::path& store, const std::string& option)
+    : mOwnsStore(store.empty()), mStore(store) {
+    if (mOwnsStore) {
         std::string folder = std::filesystem::temp_directory_path() / "quorvans-XXXXXX";
         if (!mkdtemp(folder.data())) throw std::runtime_error("There is no place for a store");
-        mOwnStore = folder;
+        mStore = folder;
     }
-    const std::string program = BUILD_DIR "/bin/quorvans-server", siteOption = "--site=" + site.string(),
-                      storeOption = "--store=" + (store.empty() ? mOwnStore : store).string();
+    const std::string program = BUILD_DIR "/bin/quorvans-server", storeOption = "--store=" + mStore.string();
     int output[2];
     if (pipe(output) != 0) throw std::runtime_error("There is no pipe");
     mProcess = fork();
@@ -20,7 +20,7 @@ cServerProcess::cServerProcess(const std::filesystem::path& site, const std::fil
         dup2(output[1], STDOUT_FILENO);
         close(output[0]);
         close(output[1]);
-        execl(program.c_str(), program.c_str(), siteOption.c_str(), storeOption.c_str(), nullptr);
+        execl(program.c_str(), program.c_str(), "--site=" BUILD_DIR "/site", storeOption.c_str(), option.c_str(), nullptr);
         _exit(127);
     }
     close(output[1]);
@@ -32,7 +32,7 @@ cServerProcess::cServerProcess(const std::filesystem::path& site, const std::fil
 
 cServerProcess::~cServerProcess() {
     if (mProcess) End(SIGKILL);
-    if (!mOwnStore.empty()) std::filesystem::remove_all(mOwnStore);
+    if (mOwnsStore) std::filesystem::remove_all(mStore);
 }
 
 int cServerProcess::End(int signal) {

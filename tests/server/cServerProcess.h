@@ -6,15 +6,17 @@
 
 class cServerProcess {
 public:
-    explicit cServerProcess(const std::filesystem::path& site = BUILD_DIR "/site", const std::filesystem::path& store = {});
+    explicit cServerProcess(const std::filesystem::path& store = {}, const std::string& option = "--idle=600");
     cServerProcess(const cServerProcess&) = delete;
     ~cServerProcess();
 
     const std::string& Address() const { return mAddress; }         // "http://127.0.0.1:PORT"
+    std::filesystem::path Database() const { return mStore / "server.db"; }
     int End(int signal);                                // waits, and gives the exit code; -1 when the signal killed it
 
 private:
-    std::filesystem::path mOwnStore;
+    const bool mOwnsStore;
+    std::filesystem::path mStore;
     std::string mAddress;
     pid_t mProcess = 0;
 };

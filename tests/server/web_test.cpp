@@ -97,7 +97,7 @@ TEST(ServerProcess, KeepsEverythingButSecretsAndEndsCleanly) {
     std::filesystem::remove_all(store);
     std::string token;
     {
-        cServerProcess server(BUILD_DIR "/site", store);
+        cServerProcess server(store);
         cWebClient client(server.Address());
         client.Register("kept@example.org");
         client.Do("InitializePlayerData", {record(3), false});
@@ -112,7 +112,7 @@ TEST(ServerProcess, KeepsEverythingButSecretsAndEndsCleanly) {
     EXPECT_EQ(content.find(token), std::string::npos);
     EXPECT_EQ(content.find("digest"), std::string::npos);
 
-    cServerProcess server(BUILD_DIR "/site", store);
+    cServerProcess server(store);
     EXPECT_EQ(cWebClient(server.Address()).Login("kept@example.org")["playerData"], record(3));
     server.End(SIGKILL);
     std::filesystem::remove_all(store);

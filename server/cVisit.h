@@ -1,0 +1,42 @@
+// A player at one node of a world map, who must have got that far.
+#pragma once
+#include "cAccount.h"
+#include "cServerErrors.h"
+#include "cSfsObject.h"
+#include "cWorldMap.h"
+#include "commands.h"
+
+// ------------------------------------------------------------------ keys of requests and replies
+inline constexpr const char *MAP = "a", *NODE = "b", *PROGRESS = "c", *MAP_ITEMS = "d", *RESULT = "e", *MOB = "f", *CURRENCIES = "g",
+    *COINS = "h", *FIRST_REWARD = "i", *MAILBOX = "j", *REWARD = "k", *CRAFTING = "l", *NODE_STATE = "m", *ALL_NODES = "n",
+    *BATTLE = "r", *STATISTICS = "s", *BONUS = "t", *JUST_COMPLETED = "y", *BEAT_BEST = "B", *DROPS = "C", *MOB_HEALTH = "D";
+
+void putProgress(cSfsObject& reply, const cAccount& account);
+void putGains(cSfsObject& reply, const cAccount& account);              // balances, mailbox, stones and essences
+
+class cVisit {
+public:
+    cVisit(cAccount& account, const cSfsObject& parameters);            // refuses a node that is not open
+
+    template<class Data> const Data& Kind() const {                     // refuses a node of another kind
+        if (const Data* data = Node.Data<Data>()) return *data;
+        throw cRefused{cServerErrors::ERROR_INVALID_NODE_TYPE};
+    }
+    // Both stay valid until another node opens.
+    cNodeProgress& Progress() const;
+    cNodeState& State(cNodeState::eType type, std::size_t numbers) const;       // made when it is first asked for
+
+    void SpendEnergy() const;                                           // what the node costs, or a refusal
+    void Complete() const;                                              // gives its items and opens the nodes behind it
+    void Put(cSfsObject& reply) const;                                  // which node this is, and its state if it has one
+
+    static void Begin(cAccount& account);                               // opens the first node of the first map
+    static void Open(cAccount& account, int map, int node);             // unless it is open
+    static void Arrive(cAccount& account, int map);                     // where travel nodes lead
+
+    cAccount& Account;
+    const cWorldMap& Map;
+    const cWorldMapNode& Node;
+};
+
+void checkCooldown(std::int64_t end);                                   // refuses what is still cooling down

@@ -1,0 +1,185 @@
+// The main road over the world maps: nodes, gates and battles.
+#include "cDefDataMgr.h"
+#include "cDeploymentConfig.h"
+#include "cVisit.h"
+#include "challenge.h"
+#include "clock.h"
+#include "commands.h"
+#include "playerNames.h"
+#include "rewards.h"
+#include <algorithm>
+
+namespace {
+using enum cServerErrors::eError;
+constexpr int WON = 1;
+
+cSfsObject enterMap(cAccount& account, const cSfsObject& parameters) {
+    const int map = parameters.GetInt(MAP);
+    if (!cGlobals::GameData->GetWorldMap(map)) throw cRefused{ERROR_NODE_NOT_UNLOCKED};
+    cVisit::Arrive(account, map);
+    cSfsObject reply;
+    putProgress(reply, account);
+    return reply.PutText(ALL_NODES, cJson(account.Nodes).dump());
+}
+
+cSfsObject unlockGate(cAccount& account, const cSfsObject& parameters) {
+    const cVisit visit(account, parameters);
+    const auto& gate = visit.Kind<cNodeGateData>();
+    for (const int item : gate.RequiresItems)
+        if (!(account.MapItems & 1 << item)) throw cRefused{ERROR_MISSING_MAP_ITEMS};
+    const bool isNew = !visit.Progress().IsCompleted;
+    visit.Complete();
+    cSfsObject reply;
+    putProgress(reply, account);
+    putGains(reply, account);
+    return reply.PutBool(JUST_COMPLETED, isNew);
+}
+
+// ------------------------------------------------------------------ battles
+// A survival run goes on until a battle is lost, then from the last checkpoint. It begins at level 1.
+enum eSurvival : std::size_t { LEVEL, BEST_LEVEL, CHECKPOINT, REWARDED_LEVEL };
+enum eChallenge : std::size_t { CHALLENGE_TIME, BONUS_EARNED };
+
+cNodeState& survivalOf(const cVisit& visit) {
+    cNodeState& run = visit.State(cNodeState::SURVIVAL, 4);
+    run.Data[LEVEL] = std::max(run.Data[LEVEL], 1);
+    return run;
+}
+
+int chooseOpponent(const cVisit& visit, const cNodeBattleData& battle) {
+    if (battle.SurvivalData) {                          // the next one every ten levels
+        const std::vector<int>& mobs = battle.SurvivalData->MobDefs;
+        return mobs.at(std::min(std::size_t(survivalOf(visit).Data[LEVEL]) / 10, mobs.size() - 1));
+    }
+    return battle.MobDefs.at(std::size_t(randomBetween(0, int(battle.MobDefs.size()) - 1)));
+}
+
+cSfsObject startBattle(cAccount& account, const cSfsObject& parameters) {
+    const cVisit visit(account, parameters);
+    const auto& battle = visit.Kind<cNodeBattleData>();
+    if (battle.ChallengeData) checkCooldown(visit.State(cNodeState::CHALLENGE, 2).Data[CHALLENGE_TIME]);
+    visit.SpendEnergy();
+    const int opponent = chooseOpponent(visit, battle);
+    account.BattleMap = visit.Map.DefId;
+    account.BattleNode = visit.Node.DefId;
+    cSfsObject reply;
+    reply.PutInt(BATTLE, ++account.LastBattle).PutInt(MOB, opponent).PutInt(MOB_HEALTH, 0)
+        .PutText(CURRENCIES, account.CurrencyData().dump());
+    visit.Put(reply);
+    return reply;
+}
+
+// Harder battles cost more energy, and pay more.
+int coinsFor(const cWorldMapNode& node) { return std::min(20 + 10 * node.EnergyCost(true) + randomBetween(0, 20), 100); }
+
+void winSurvival(const cVisit& visit, const cNodeBattleSurvivalData& survival, int& coins, cSfsObject& reply) {
+    std::vector<int>& run = survivalOf(visit).Data;
+    const int level = ++run[LEVEL];
+    reply.PutBool(BEAT_BEST, level > run[BEST_LEVEL]);
+    run[BEST_LEVEL] = std::max(run[BEST_LEVEL], level);
+    if (std::ranges::count(survival.Checkpoints, level)) run[CHECKPOINT] = level;
+    coins += survival.GoldIncrementPerCheckpoint * int(std::ranges::count_if(survival.Checkpoints, [=](int at) { return at < level; }));
+    const cSurvivalRewardData* reward = survival.NextReward(run[REWARDED_LEVEL]);
+    if (!reward || reward->Level > level) return;
+    run[REWARDED_LEVEL] = reward->Level;
+    reply.PutText(REWARD, give(visit.Account, reward->Reward).dump());
+}
+
+void winChallenge(const cVisit& visit, const cNodeBattleChallengeData& challenge, const cJson& statistics, cSfsObject& reply) {
+    std::vector<int>& state = visit.State(cNodeState::CHALLENGE, 2).Data;
+    state[CHALLENGE_TIME] = int(unixTime()) + challenge.CooldownHours * cConstants::SECONDS_IN_HOUR;
+    if (state[BONUS_EARNED] || !challenge.BonusCondition || !isMet(*challenge.BonusCondition, statistics)) return;
+    state[BONUS_EARNED] = 1;
+    if (challenge.BonusReward) reply.PutText(BONUS, give(visit.Account, *challenge.BonusReward).dump());
+}
+
+// What lies on the map after a node is done, until the player picks it up.
+cJson dropsAfter(cAccount& account) {
+    const int coins = randomBetween(10, 30), essence = randomBetween(0, int(cGlobals::GameData->EssenceDefs().size()) - 1);
+    const int essences = cGlobals::DeploymentConfig->CraftingEnabled ? randomBetween(1, 4) : 0;
+    give(account, {cBattleReward::TYPE_COINS, 0, coins});
+    if (essences) give(account, {cBattleReward::TYPE_ESSENCE, essence, essences});
+    return cJson::array({coins, essences ? essence : 0, essences, 0, 0, 0, 0});
+}
+
+void winNode(const cVisit& visit, const cNodeBattleData& battle, cSfsObject& reply) {
+    cNodeProgress& progress = visit.Progress();
+    if (progress.Progress++ == 0 && battle.FirstWinReward)
+        reply.PutText(FIRST_REWARD, give(visit.Account, *battle.FirstWinReward).dump());
+    const bool isNew = !progress.IsCompleted && progress.Progress >= battle.RepeatCount;
+    reply.PutBool(JUST_COMPLETED, isNew);
+    if (!isNew) return;
+    visit.Complete();
+    reply.PutText(DROPS, dropsAfter(visit.Account).dump());
+    if (!battle.UnlockHeroData) return;
+    visit.Account.Send(cMailboxMessageData::MESSAGE_TYPE_ADMIN_GRANT_HERO, cJson::array({battle.UnlockHeroData->HeroDefId}));
+    giveCards(visit.Account, battle.UnlockHeroData->Cards, "campaignHeroUnlockReward");
+}
+
+cSfsObject endBattle(cAccount& account, const cSfsObject& parameters) {
+    const cVisit visit(account, parameters);
+    const auto& battle = visit.Kind<cNodeBattleData>();
+    if (account.BattleMap != visit.Map.DefId || account.BattleNode != visit.Node.DefId)
+        throw cRefused{ERROR_FINISHING_BATTLE_WHICH_WAS_NOT_STARTED};
+    account.BattleMap = cAccount::NO_BATTLE;
+
+    const cJson statistics = parseJson(parameters.GetText(STATISTICS));
+    const auto& challenge = battle.ChallengeData;
+    const bool isWon = parameters.GetInt(RESULT) == WON &&
+                       (!challenge || !challenge->WinCondition || isMet(*challenge->WinCondition, statistics));
+    int coins = isWon ? coinsFor(visit.Node) : 0;
+    cSfsObject reply;
+    if (isWon) {
+        winNode(visit, battle, reply);
+        if (challenge) winChallenge(visit, *challenge, statistics, reply);
+        if (battle.SurvivalData) winSurvival(visit, *battle.SurvivalData, coins, reply);
+    } else if (battle.SurvivalData) {
+        std::vector<int>& run = survivalOf(visit).Data;
+        run[LEVEL] = std::max(run[CHECKPOINT], 1);
+    }
+    for (const char* flag : {JUST_COMPLETED, BEAT_BEST})
+        if (!reply.Has(flag)) reply.PutBool(flag, false);
+    give(account, {cBattleReward::TYPE_COINS, 0, coins});
+    reply.PutInt(COINS, coins);
+    visit.Put(reply);
+    putProgress(reply, account);
+    putGains(reply, account);
+    return reply;
+}
+
+// ------------------------------------------------------------------ for administrators
+template<class Change> cCommand administrators(Change change) {
+    return [change](cAccount& account, const cSfsObject& parameters) {
+        if (!(account.Flags & ePlayerFlags::ADMIN)) throw cRefused{ERROR_FEATURE_DISABLED_ERROR};
+        change(account, parameters);
+        return cSfsObject();
+    };
+}
+void resetCampaign(cAccount& account, const cSfsObject&) {
+    const cAccount fresh;
+    account.Progress = fresh.Progress;
+    account.Nodes = fresh.Nodes;
+    account.MapItems = fresh.MapItems;
+    cVisit::Begin(account);
+}
+
+void resetCooldowns(cAccount& account, const cSfsObject&) {
+    for (cNodeState& node : account.Nodes)
+        if (node.Type != cNodeState::SURVIVAL) node.Data[0] = 0;
+}
+
+void completeNode(cAccount& account, const cSfsObject& parameters) {
+    cVisit::Open(account, parameters.GetInt(MAP), parameters.GetInt(NODE));
+    cVisit(account, parameters).Complete();
+}
+}
+
+void offerCampaign(cCommands& commands) {
+    commands["H.a"] = enterMap;
+    commands["H.b"] = unlockGate;
+    commands["H.c"] = startBattle;
+    commands["H.d"] = endBattle;
+    commands["H.1"] = administrators(resetCampaign);
+    commands["H.2"] = administrators(resetCooldowns);
+    commands["H.3"] = administrators(completeNode);
+}

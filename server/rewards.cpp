@@ -1,0 +1,62 @@
+#include "rewards.h"
+#include "cCardDef.h"
+#include "cDefDataMgr.h"
+#include "cExpansionDef.h"
+#include "cGameError.h"
+#include "cPackDef.h"
+#include "clock.h"
+#include <numeric>
+#include <sodium.h>
+
+int randomBetween(int lowest, int highest) { return lowest + int(randombytes_uniform(std::uint32_t(highest - lowest + 1))); }
+
+cJson give(cAccount& account, const cBattleReward& reward, const std::string& source) {
+    switch (reward.Type) {
+    case cBattleReward::TYPE_COINS: account.Coins += reward.Amount; break;
+    case cBattleReward::TYPE_GEMS: account.Gems += reward.Amount; break;
+    case cBattleReward::TYPE_ENERGY: account.Energy = std::min(account.Energy + reward.Amount, account.EnergyMax); break;
+    case cBattleReward::TYPE_STONE: account.Crafting.Stones[reward.DefId] += reward.Amount; break;
+    case cBattleReward::TYPE_ESSENCE: account.Crafting.Essences[reward.DefId] += reward.Amount; break;
+    case cBattleReward::TYPE_CARD:
+        giveCards(account, std::vector<int>(std::size_t(std::max(reward.Amount, 1)), reward.DefId), source);
+        break;
+    case cBattleReward::TYPE_PACK:
+        for (int i = 0; i < std::max(reward.Amount, 1); ++i)
+            giveCards(account, openPack(cGlobals::GameData->GetPackDef(reward.DefId)), source);
+        break;
+    default: throw cGameError("There is no reward of type " + std::to_string(reward.Type));
+    }
+    return cJson::array({reward.Type, reward.DefId, reward.Amount});
+}
+
+void giveCards(cAccount& account, const std::vector<int>& cards, const std::string& source) {
+    account.Send(cMailboxMessageData::MESSAGE_TYPE_PURCHASE, cJson::array({unixTime(), 0, source, {{"cards", cards}}}));
+}
+
+std::vector<const cCardDef*> cardsOnSale(const cCardFilter& isWanted) {
+    std::vector<const cCardDef*> cards;
+    for (const auto& [id, card] : cGlobals::GameData->CardDefs()) {
+        if (!card->Enabled || card->Token || card->Rarity < eRarities::COMMON || card->Rarity > eRarities::LEGENDARY) continue;
+        const cExpansionDef* set = cGlobals::GameData->GetExpansionDefFromCardDef(id);
+        if (set && set->ShowInPackStore && set->LaunchDateUtc <= unixTime() && isWanted(*card)) cards.push_back(card.get());
+    }
+    return cards;
+}
+
+std::vector<int> openPack(const cPackDef& pack) {
+    std::vector<int> cards = pack.PredefinedCards;
+    const std::vector<int> sets = asInts(pack.ExpansionsToPullFrom);
+    const auto isInPack = [&](const cCardDef& card) {
+        const cExpansionDef* set = cGlobals::GameData->GetExpansionDefFromCardDef(card.DefId);
+        const auto& factions = pack.QuorvansAllowed;
+        return std::ranges::count(sets, set->DefId) > 0 &&
+               (factions.empty() || std::ranges::count(factions, cJson(textOf(card.Quorvan))) > 0);
+    };
+    for (const std::vector<int>& weights : pack.CardChances) {
+        int drawn = randomBetween(1, std::accumulate(weights.begin(), weights.end(), 0)), rarity = 0;
+        while ((drawn -= weights[std::size_t(rarity)]) > 0) ++rarity;
+        const auto pool = cardsOnSale([&](const cCardDef& card) { return int(card.Rarity) == rarity && isInPack(card); });
+        if (!pool.empty()) cards.push_back(pool[std::size_t(randomBetween(0, int(pool.size()) - 1))]->DefId);
+    }
+    return cards;
+}

@@ -1,0 +1,17 @@
+// What players are given. Balances grow at once; cards come by mailbox, and the client puts them into the record.
+#pragma once
+#include "cAccount.h"
+#include "cBattleReward.h"
+
+struct cCardDef;
+struct cPackDef;
+
+int randomBetween(int lowest, int highest);
+
+// `source` is the kind of purchase as which the client takes cards. Returns [type, definition, amount] for a reply.
+cJson give(cAccount& account, const cBattleReward& reward, const std::string& source = "campaignBattleReward");
+void giveCards(cAccount& account, const std::vector<int>& cards, const std::string& source);
+
+using cCardFilter = std::function<bool(const cCardDef&)>;
+std::vector<const cCardDef*> cardsOnSale(const cCardFilter& isWanted);  // of launched sets, without tokens
+std::vector<int> openPack(const cPackDef& pack);

@@ -1,0 +1,235 @@
+#include "cGameClient.h"
+#include "cServerErrors.h"
+#include "cServerProcess.h"
+#include <gtest/gtest.h>
+#include <sqlite3.h>
+
+namespace {
+const std::string LOST_STATISTICS = "[0,9,0,0,0,0,0,0,0,0,0,[],false,0,0,0,[],0,0,0,0]";
+
+class Game : public ::testing::Test {
+protected:
+    static void SetUpTestSuite() { sServer = std::make_unique<cServerProcess>(); }
+    static void TearDownTestSuite() { sServer.reset(); }
+    void SetUp() override {
+        mAccount.Register(std::string(::testing::UnitTest::GetInstance()->current_test_info()->name()) + "@example.org");
+        mGame.emplace(mAccount);
+    }
+
+    // Writes into the player's account what only an operator or long play would.
+    void Set(const std::string& path, const std::string& value) {
+        sqlite3* database = nullptr;
+        sqlite3_open(sServer->Database().c_str(), &database);
+        sqlite3_busy_timeout(database, 5000);
+        const std::string change = "UPDATE players SET state = json_set(state, '$." + path + "', json('" + value + "')) WHERE id = " +
+                                   std::to_string(mAccount.Player);
+        EXPECT_EQ(sqlite3_exec(database, change.c_str(), nullptr, nullptr, nullptr), SQLITE_OK) << sqlite3_errmsg(database);
+        sqlite3_close(database);
+    }
+    static cSfsObject at(int map, int node) { return cSfsObject().PutInt("a", map).PutInt("b", node); }
+    cSfsObject Fight(int node, int result, const std::string& statistics = LOST_STATISTICS) {
+        const cSfsObject start = mGame->Do("H.c", at(1, node));
+        EXPECT_FALSE(start.Has("!")) << node << ": " << start.GetInt("!");
+        return mGame->Do("H.d", at(1, node).PutInt("e", result).PutText("s", statistics));
+    }
+    int RefusalOf(const std::string& command, const cSfsObject& parameters) {
+        const cSfsObject reply = mGame->Do(command, parameters);
+        return reply.Has("!") ? reply.GetInt("!") : 0;
+    }
+    cJson MapNodes() { return cJson::parse(mGame->Do("H.a", cSfsObject().PutInt("a", 1)).GetText("c")); }
+
+    static inline std::unique_ptr<cServerProcess> sServer;
+    cWebClient mAccount{sServer->Address()};
+    std::optional<cGameClient> mGame;
+};
+using enum cServerErrors::eError;
+}
+
+TEST_F(Game, LetsInWhoHasATokenAndTheRightVersions) {
+    const auto codeOf = [this](int protocol, int dataVersion) {
+        const cSfsMessage answer = cGameClient(mAccount).Login(protocol, dataVersion);
+        return answer.Kind == cSfsMessage::LOGIN_ERROR ? answer.Data.GetInt(cSfsMessage::ERROR_CODE) : 0;
+    };
+    EXPECT_EQ(codeOf(83, 1), 1000);
+    EXPECT_EQ(codeOf(84, 0), 1001);
+
+    const cSfsMessage welcome = mGame->Login();
+    ASSERT_EQ(welcome.Kind, cSfsMessage::LOGIN);
+    for (const char* key : {"a", "b", "g", "h", "i", "k", "l", "m", "n", "o", "p", "s"}) EXPECT_NO_THROW(welcome.Data.GetInt(key)) << key;
+    EXPECT_EQ(welcome.Data.GetText("f"), "[]");
+    EXPECT_EQ(welcome.Data.GetText("j"), "[[],[],1,0]");
+    const cSfsMessage room = mGame->Next();
+    EXPECT_EQ(room.Kind, cSfsMessage::JOIN_ROOM);
+    EXPECT_EQ(room.Data.GetText(cSfsMessage::ROOM_GROUP), "Chat");
+
+    EXPECT_EQ(codeOf(84, 1), 0);                        // the same player again: the first connection ends
+    EXPECT_EQ(mGame->Next().Text, "kick");
+    EXPECT_THROW(mGame->Next(), std::exception);
+
+    mAccount.Token.back() ^= 1;
+    EXPECT_EQ(codeOf(84, 1), 1);
+    cGameClient stranger(mAccount);
+    stranger.Send({.Text = "H.a", .Data = cSfsObject().PutInt("a", 1)});
+    EXPECT_THROW(stranger.Next(), std::exception);
+}
+
+TEST_F(Game, EndsSilentConnections) {
+    cServerProcess server({}, "--idle=1");
+    cWebClient account(server.Address());
+    account.Register("silent@example.org");
+    cGameClient game(account);
+    EXPECT_EQ(game.Login().Data.GetInt("b"), 1);
+    game.Next();
+    const cSfsMessage goodbye = game.Next();
+    EXPECT_EQ(goodbye.Kind, cSfsMessage::GOODBYE);
+    EXPECT_EQ(goodbye.Text, "idle");
+    EXPECT_THROW(game.Next(), std::exception);
+}
+
+TEST_F(Game, PaysForWonBattlesAndOpensTheWay) {
+    mGame->Login();
+    EXPECT_EQ(MapNodes().dump(), "[[1,1,0,false]]");
+    EXPECT_EQ(RefusalOf("H.c", at(1, 2)), ERROR_NODE_NOT_UNLOCKED);
+    EXPECT_EQ(RefusalOf("H.c", at(7, 2)), ERROR_NODE_NOT_UNLOCKED);
+    EXPECT_EQ(RefusalOf("H.b", at(1, 1)), ERROR_INVALID_NODE_TYPE);
+    EXPECT_EQ(RefusalOf("H.d", at(1, 1).PutInt("e", 1).PutText("s", "[]")), ERROR_FINISHING_BATTLE_WHICH_WAS_NOT_STARTED);
+
+    const cSfsObject lost = Fight(1, 0);
+    EXPECT_EQ(lost.GetInt("h"), 0);
+    EXPECT_FALSE(lost.Has("i"));
+    EXPECT_EQ(cJson::parse(lost.GetText("g"))[0], 2500);
+
+    const cSfsObject won = Fight(1, 1);
+    EXPECT_TRUE(won.GetBool("y"));
+    EXPECT_EQ(won.GetText("c"), "[[1,1,1,true],[1,2,0,false]]");
+    EXPECT_GE(won.GetInt("h"), 20);
+    EXPECT_LE(won.GetInt("h"), 100);
+    EXPECT_EQ(won.GetText("i"), "[0,0,50]");
+    const int dropped = asInt(cJson::parse(won.GetText("C"))[0]);
+    EXPECT_EQ(cJson::parse(won.GetText("g"))[0], 2500 + won.GetInt("h") + 50 + dropped);
+    EXPECT_EQ(RefusalOf("H.d", at(1, 1).PutInt("e", 1).PutText("s", "[]")), ERROR_FINISHING_BATTLE_WHICH_WAS_NOT_STARTED);
+
+    const cSfsObject again = Fight(1, 1);
+    EXPECT_FALSE(again.GetBool("y"));
+    EXPECT_FALSE(again.Has("i"));
+    const cSfsObject second = Fight(2, 1);              // its first reward is a card, which comes by mail
+    EXPECT_EQ(second.GetText("i"), "[2,706,1]");
+    const cJson mail = cJson::parse(second.GetText("j"));
+    ASSERT_EQ(mail.size(), 1u);
+    EXPECT_EQ(mail[0][2][3].dump(), "{\"cards\":[706]}");
+
+    const cJson record = cJson::array({"name"});
+    mAccount.Do("SetPlayerData", {record, nullptr});
+    EXPECT_EQ(mAccount.Do("GetMailbox")["mailbox"], mail);
+    mAccount.Do("SetPlayerData", {record, {mail[0][0]}});
+    EXPECT_EQ(mAccount.Do("GetMailbox")["mailbox"].size(), 0u);
+}
+
+TEST_F(Game, SpendsEnergy) {
+    mGame->Login();
+    Fight(1, 1);                                        // the first time is free
+    Set("energy", "1");
+    Fight(1, 1);
+    EXPECT_EQ(RefusalOf("H.c", at(1, 1)), ERROR_INSUFFICIENT_ENERGY);
+    Set("energyTimestamp", std::to_string(time(nullptr) - 2 * 300 - 10));
+    const cJson currencies = cJson::parse(mGame->Do("H.c", at(1, 1)).GetText("g"));
+    EXPECT_EQ(currencies[2][0], 1);                     // two came, one was spent
+    EXPECT_LE(std::abs(asInt(currencies[2][2]) - (time(nullptr) - 10)), 3);
+}
+
+TEST_F(Game, KeepsSurvivalRunsAndChallenges) {
+    mGame->Login();
+    Set("progress", "[[1,45,0,false],[1,46,0,false]]");
+    EXPECT_EQ(cJson::parse(Fight(45, 1).GetText("m")).dump(), "[1,45,2,[2,2,0,0]]");
+    const cSfsObject third = Fight(45, 1);
+    EXPECT_EQ(third.GetText("k"), "[0,0,100]");         // the run's reward for level 3
+    EXPECT_TRUE(third.GetBool("B"));
+    Set("nodes", "[[1,45,2,[12,14,10,10]]]");
+    EXPECT_EQ(cJson::parse(Fight(45, 0).GetText("m")).dump(), "[1,45,2,[10,14,10,10]]");
+
+    const cSfsObject slow = Fight(46, 1, "[0,15]");
+    EXPECT_TRUE(slow.Has("i"));
+    EXPECT_FALSE(slow.Has("t"));
+    EXPECT_EQ(RefusalOf("H.c", at(1, 46)), ERROR_NODE_IN_COOLDOWN_PHASE);
+    Set("nodes", "[[1,46,3,[0,0]]]");
+    const cSfsObject quick = Fight(46, 1, "[0,14]");    // the bonus is for 14 turns
+    EXPECT_EQ(quick.GetText("t"), "[0,0,250]");
+    EXPECT_EQ(cJson::parse(quick.GetText("m"))[3][1], 1);
+}
+
+TEST_F(Game, OpensGatesToWhoHasTheItems) {
+    mGame->Login();
+    Set("progress", "[[1,44,0,false]]");
+    EXPECT_EQ(RefusalOf("H.b", at(1, 44)), ERROR_MISSING_MAP_ITEMS);
+    Set("mapItems", "1");
+    const cSfsObject open = mGame->Do("H.b", at(1, 44));
+    EXPECT_TRUE(open.GetBool("y"));
+    EXPECT_EQ(open.GetText("c"), "[[1,44,0,true],[1,45,0,false]]");
+}
+
+TEST_F(Game, ObeysAdministratorsOnly) {
+    mGame->Login();
+    EXPECT_EQ(RefusalOf("H.3", at(1, 5)), ERROR_FEATURE_DISABLED_ERROR);
+    Set("flags", "1");
+    EXPECT_EQ(RefusalOf("H.3", at(1, 5)), 0);
+    EXPECT_EQ(MapNodes().dump(), "[[1,1,0,false],[1,5,0,true],[1,6,0,false]]");
+    EXPECT_EQ(RefusalOf("H.1", {}), 0);
+    EXPECT_EQ(MapNodes().dump(), "[[1,1,0,false]]");
+}
+
+TEST_F(Game, CraftsAndScraps) {
+    mGame->Login();
+    Set("crafting", "[[[0,2]],[[0,30]],1,9]");
+    const auto recipe = [](const std::string& essences) { return cSfsObject().PutInt("a", 0).PutText("b", essences); };
+    EXPECT_EQ(RefusalOf("G.b", recipe("[[0,9]]")), ERROR_NOT_ENOUGH_ESSENCE_FOR_BASE_ITEM);
+    EXPECT_EQ(RefusalOf("G.b", recipe("[[0,21]]")), ERROR_USING_TOO_MUCH_ESSENCE_FOR_LEVEL);
+    EXPECT_EQ(RefusalOf("G.b", recipe("[[0,31]]")), ERROR_NOT_ENOUGH_ESSENCE);
+    EXPECT_EQ(RefusalOf("G.b", recipe("[[0,-5],[0,15]]")), ERROR_NOT_ENOUGH_ESSENCE);
+    EXPECT_EQ(RefusalOf("G.b", recipe("[[0,10]]").PutInt("a", 1)), ERROR_NOT_ENOUGH_STONES);
+
+    const cJson options = cJson::parse(mGame->Do("G.a", recipe("[[0,10]]")).GetText("c"));
+    double sum = 0;
+    std::set<int> possible;
+    for (const cJson& option : options) {
+        sum += asNumber(option[1]);
+        possible.insert(asInt(option[0]));
+    }
+    EXPECT_NEAR(sum, 1, 1e-9);
+
+    const cSfsObject crafted = mGame->Do("G.b", recipe("[[0,10]]"));
+    EXPECT_TRUE(possible.contains(crafted.GetInt("d")));
+    EXPECT_EQ(crafted.GetInt("k"), 1);
+    EXPECT_EQ(crafted.GetInt("j"), 2);
+    EXPECT_EQ(crafted.GetText("f"), "[[[0,1]],[[0,20]],2,1]");
+    EXPECT_EQ(cJson::parse(crafted.GetText("l"))[0][2][2], "craftcard_" + std::to_string(crafted.GetInt("d")));
+
+    cJson record = cJson::array({"name", 0, -1, {{{3, {crafted.GetInt("d")}}}}});           // three copies
+    mAccount.Do("SetPlayerData", {record, nullptr});
+    const auto scrapping = [&](int copies) { return cSfsObject().PutInt("d", crafted.GetInt("d")).PutInt("e", copies); };
+    EXPECT_EQ(RefusalOf("G.c", scrapping(4)), ERROR_INVALID_AMOUNT);
+    EXPECT_EQ(RefusalOf("G.c", scrapping(-1)), ERROR_INVALID_AMOUNT);
+    const cSfsObject scrapped = mGame->Do("G.c", scrapping(2));
+    EXPECT_EQ(cJson::parse(scrapped.GetText("m")).size(), 2u);
+    EXPECT_EQ(cJson::parse(scrapped.GetText("f"))[1].dump(), "[[0,24]]");
+    EXPECT_EQ(RefusalOf("G.c", scrapping(2)), ERROR_INVALID_AMOUNT);    // two copies are as good as gone
+    EXPECT_EQ(mGame->Do("G.d").GetText("f"), scrapped.GetText("f"));
+}
+
+TEST_F(Game, CarriesTheChatAndIgnoresWhatItDoesNotKnow) {
+    mGame->Login();
+    mGame->Next();
+    cWebClient account(sServer->Address());
+    const cJson other = account.Register("chat@example.org");
+    cGameClient game(account);
+    game.Login();
+    const int room = game.Next().Room;
+    game.Send({.Text = "C.p"});
+    game.Send({.Text = "Z.z"});
+    game.Send({.Kind = cSfsMessage::PUBLIC_MESSAGE, .Text = "Hello", .Room = room});
+    for (cGameClient* reader : {&game, &*mGame}) {
+        const cSfsMessage message = reader->Next();
+        EXPECT_EQ(message.Kind, cSfsMessage::PUBLIC_MESSAGE);
+        EXPECT_EQ(message.Text, "Hello");
+        EXPECT_EQ(message.Data.GetText("DisplayName"), asText(other["displayName"]));
+    }
+}
