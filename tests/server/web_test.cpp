@@ -3,6 +3,7 @@
 #include <csignal>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 namespace {
 const std::string GAME = "cQuorvansSyncService.", ACCOUNTS = "cQuorvansIpadSyncService.";
@@ -93,8 +94,7 @@ TEST_F(Web, LetsNobodyInWhoIsNotTheirs) {
 }
 
 TEST(ServerProcess, KeepsEverythingButSecretsAndEndsCleanly) {
-    const std::filesystem::path store = std::filesystem::path(::testing::TempDir()) / "quorvans-kept-store";
-    std::filesystem::remove_all(store);
+    const std::filesystem::path store = std::filesystem::path(::testing::TempDir()) / ("quorvans-kept-" + std::to_string(getpid()));
     std::string token;
     {
         cServerProcess server(store);
