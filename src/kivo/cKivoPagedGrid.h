@@ -45,6 +45,8 @@ public:
     const cRenderers& FilteredChildren() const { return mVisibleChildren; }
     void SetFilterFunction(cKivoFilter);
     void SetSortFunction(cKivoOrder);
+    void SetHGap(double gap) { mSetup.HGap = gap, Redraw(); }
+    void SetVGap(double gap) { mSetup.VGap = gap, Redraw(); }
 
 protected:
     enum eStep { ONE_BACK, ONE_FORWARD, PAGE_BACK, PAGE_FORWARD };      // each may have a button

@@ -18,14 +18,14 @@ cKivoSmoothGrid::cKivoSmoothGrid(const cRendererClass& rendererClass, cKivoRows 
     MakeRenderers(rendererClass);
     mRendererContainer->Listen(ui::On::Down, this, [this](ui::Event& event) { Press(event.stage.y); });
     mRendererContainer->Listen(ui::On::Up, this, [this](ui::Event& event) { LetGo(event.stage.y); });
-    mRendererContainer->Listen(ui::On::Out, this, [this](ui::Event&) { if (mDrag == eDrag::RENDERER) StopMoving(); });
+    mRendererContainer->Listen(ui::On::Out, this, [this](ui::Event&) { if (mIsDragged) StopMoving(); });
     CreateScrollBar();
 }
 
 void cKivoSmoothGrid::MakeRenderers(const cRendererClass& rendererClass) {
     cRendererArgs args = relays(mOptions);
     args.MouseOverCB = [this, ownersCB = args.MouseOverCB](cComponentData& cell) {
-        if (mDrag == eDrag::NONE) ownersCB(cell);
+        if (!mIsDragged && !mSliderDrag.IsRunning()) ownersCB(cell);
     };
     args.OnScreen = true;
     const int count = std::min(int(mFullRdrData->size()), mNumRendererRows * mNumColumns);
@@ -79,12 +79,10 @@ double cKivoSmoothGrid::SliderTravel() const { return std::max(mHeight - mSlider
 
 void cKivoSmoothGrid::GrabSlider(double stageY) {
     StopMoving();
-    mDrag = eDrag::SLIDER;
-    mDragged = OnStage()->Listen(ui::On::Move, this, [this, grabbedAt = stageY - mSlider->y](ui::Event& event) {
-        const double delta = mSlider ? event.stage.y - grabbedAt - mSlider->y : 0;
+    mSliderDrag.Start(*this, [this, grabbedAt = stageY - mSlider->y](ui::Point onStage) {
+        const double delta = mSlider ? onStage.y - grabbedAt - mSlider->y : 0;
         if (delta != 0) Scroll(delta);
     });
-    mReleased = OnStage()->Listen(ui::On::Up, this, [this](ui::Event&) { StopMoving(); });
 }
 
 void cKivoSmoothGrid::Scroll(double delta, bool force) {
@@ -119,7 +117,7 @@ void cKivoSmoothGrid::Press(double stageY) {
     if (!mScrollingEnabled || mOptions.useScrollBar) return;
     StopMoving();
     auto& time = ui::App::Current().time;
-    mDrag = eDrag::RENDERER;
+    mIsDragged = true;
     mDragOrigin = mDragStart = stageY;
     mDragStartTime = time.Now();
     mScrollTimer = time.Every(this, DRAG_POLL_DELAY, [this] {
@@ -133,7 +131,7 @@ void cKivoSmoothGrid::DragBy(double delta) {
 }
 
 void cKivoSmoothGrid::LetGo(double stageY) {
-    if (mDrag != eDrag::RENDERER) return;
+    if (!mIsDragged) return;
     StopMoving();
     auto& time = ui::App::Current().time;
     constexpr double SHORTEST = 1. / ui::Scheduler::STEPS_A_SECOND;
@@ -147,10 +145,9 @@ void cKivoSmoothGrid::LetGo(double stageY) {
 }
 
 void cKivoSmoothGrid::StopMoving() {
-    mDrag = eDrag::NONE;
+    mIsDragged = false;
     mScrollTimer.Cancel();
-    for (auto& listener : {mDragged, mReleased})
-        if (listener) listener->live = false;
+    mSliderDrag.Stop();
 }
 
 // ---- filter and order

@@ -1,5 +1,6 @@
 #pragma once
 #include "cKivoContainer.h"
+#include "cKivoDrag.h"
 #include "cKivoImage.h"
 #include "rdrKivoBase.h"
 
@@ -34,7 +35,6 @@ public:
     const cKivoRows& AllData() const { return mFullRdrData; }
 
 private:
-    enum class eDrag { NONE, SLIDER, RENDERER };
     void MakeRenderers(const cRendererClass&);
     void CreateScrollBar();                             // anew, if there is more than fits in
     int NumDataRows() const;
@@ -61,9 +61,8 @@ private:
     double mContentY = 0;
     int mTopRow = 0;
 
-    bool mScrollingEnabled = true;
-    eDrag mDrag = eDrag::NONE;
+    cKivoDrag mSliderDrag;
+    bool mScrollingEnabled = true, mIsDragged = false;          // by a renderer
     double mDragOrigin = 0, mDragStart = 0, mDragStartTime = 0;
     ui::Timer mScrollTimer;                             // follows the finger, then runs on
-    std::shared_ptr<ui::Listener> mDragged, mReleased;
 };

@@ -14,7 +14,7 @@ cKivoSwapGrid::cKivoSwapGrid(const cRendererClass& rendererClass, cKivoRows data
         auto button = imageName.empty() ? owners : MakePageButton(*buttons, imageName, scale, side);
         if (!button) throw cGameError("A list that turns its pages needs both buttons");
         button->SetIsButton(true);
-        button->SetCustomClickCB([this, step](cComponentData&) { TurnPage(step); });
+        button->SetCustomClickCB(Bind([this, step](cComponentData&) { TurnPage(step); }));      // it may outlive the list
         return button;
     };
     mPreviousPageButton = pageButton(mOptions.previousPageButtonImageName, mOptions.previousPageButtonBitmapDataScale, eKivoHAlign::LEFT,
@@ -46,7 +46,6 @@ ui::Ref<cKivoComponent> cKivoSwapGrid::MakePageButton(ui::Node& parent, const st
 void cKivoSwapGrid::CleanUp() {
     mOptions = {};
     mVisibleRenderers.clear();
-    mPreviousPageButton = mNextPageButton = nullptr;
     cKivoComponent::CleanUp();
 }
 

@@ -80,7 +80,7 @@ void cKivoTouchGrid::ScrollBy(double delta) {
 void cKivoTouchGrid::ShowRows() { showRows(mVisibleChildren, *mRdrData, mLastTopVisibleRow * mNumColumns); }
 
 void cKivoTouchGrid::Press(double stageY) {
-    StopMoving();
+    if (auto fling = mFling.lock()) fling->live = false;
     if (mSlider) {
         ui::App::Current().time.KillTweens(mSlider.get());
         mSlider->visible = true;
@@ -89,8 +89,7 @@ void cKivoTouchGrid::Press(double stageY) {
     mDragStartTime = ui::App::Current().time.Now();
     mDragLastStageY = stageY;
     mDragLastDeltaY = mDragTotalMovement = 0;
-    mMoved = OnStage()->Listen(ui::On::Move, this, [this](ui::Event& event) { Drag(event.stage.y); });
-    mReleased = OnStage()->Listen(ui::On::Up, this, [this](ui::Event&) { LetGo(); });
+    mDrag.Start(*this, [this](ui::Point onStage) { Drag(onStage.y); }, [this] { LetGo(); });
 }
 
 void cKivoTouchGrid::Drag(double stageY) {
@@ -101,14 +100,7 @@ void cKivoTouchGrid::Drag(double stageY) {
     mDragTotalMovement += std::abs(delta);
 }
 
-void cKivoTouchGrid::StopMoving() {
-    for (auto& listener : {mMoved, mReleased})
-        if (listener) listener->live = false;
-    if (auto fling = mFling.lock()) fling->live = false;
-}
-
 void cKivoTouchGrid::LetGo() {
-    StopMoving();
     if (!mSlider) return;
     if (mScrollInertia && mDragTotalMovement > 0) {
         constexpr double SHORTEST = 1. / ui::Scheduler::STEPS_A_SECOND;

@@ -1,4 +1,5 @@
 #pragma once
+#include "cKivoDrag.h"
 #include "cKivoGroup.h"
 #include "cKivoImage.h"
 #include "rdrKivoBase.h"
@@ -37,7 +38,6 @@ private:
     void Press(double stageY);
     void Drag(double stageY);
     void LetGo();
-    void StopMoving();
     void Fling(double speed);
     ui::Tween<cKivoImage> FadeSlider(double alpha);
 
@@ -56,7 +56,8 @@ private:
     double mScrollY = 0;                                // 0 at the top, below 0 further down
     int mLastTopVisibleRow = 0;
 
-    std::shared_ptr<ui::Listener> mPressed, mMoved, mReleased;
+    std::shared_ptr<ui::Listener> mPressed;
+    cKivoDrag mDrag;
     double mDragStartTime = 0, mDragLastStageY = 0, mDragLastDeltaY = 0, mDragTotalMovement = 0;
     double mScrollSpeed = 0;                            // of the fling, in units a second
     std::weak_ptr<ui::Motion> mFling;

@@ -47,17 +47,3 @@ template <class Renderers> std::string shown(const Renderers& renderers) {
     for (auto renderer : attached) all += (all.empty() ? "" : " ") + std::to_string(numberOf(*renderer->Data()));
     return all;
 }
-
-struct cListTest : cToolkitTest {
-    static void Click(cKivoComponent& button) {         // wherever it is
-        ui::Event event;
-        event.kind = ui::On::Tap;
-        button.MouseClickedCB(event);
-    }
-    void Drag(ui::Point from, ui::Point to, double seconds) {
-        app.stage->Pointer(ui::On::Down, from);
-        app.time.Advance(seconds);
-        app.stage->Pointer(ui::On::Move, to);
-        app.stage->Pointer(ui::On::Up, to);
-    }
-};

@@ -2,7 +2,7 @@
 #include "Shape.h"
 #include "cKivoFactory.h"
 #include "cKivoTextInput.h"
-#include "toolkit.h"
+#include "lists.h"
 
 using enum eKivoButtonState;
 
@@ -11,6 +11,12 @@ struct cLooksTest : cToolkitTest {
     const cKivoLabelStyleDef title{"KelmScot", 0xFFFFFF, {cKivoConstants::GetTextOutlineFilter()}};
     const cKivoLabelStyleDef body{"Komika", 0, {}}, gold{"KelmScot", 0xFECE10, {cKivoConstants::GetTextOutlineFilter(0x380000)}};
 
+    void LoadPictures() {
+        for (const char* pack : {"initial", "1", "2", "3", "4"}) {
+            const std::string path = std::string("assets/zip/assets_") + pack + ".zip";
+            app.assets->AddAsset(path, readFile(BUILD_DIR "/site/" + path));
+        }
+    }
     ui::Ref<ui::Shape> Panel(double width, double height, ui::Colour fill) {
         return ui::New<ui::Shape>(ui::Rect{0, 0, width, height}, [=](ui::Pen& pen) {
             pen.Rectangle({1, 1, width - 2, height - 2}, 16, 16).Draw(fill, 2, 0xFF2B1A07);
@@ -99,10 +105,7 @@ TEST_F(cLooksTest, TextsButtonsAndGroups) {
 }
 
 TEST_F(cLooksTest, PicturesAndSmallWidgets) {
-    for (const char* pack : {"initial", "1", "2", "3", "4"}) {
-        const std::string path = std::string("assets/zip/assets_") + pack + ".zip";
-        app.assets->AddAsset(path, readFile(BUILD_DIR "/site/" + path));
-    }
+    LoadPictures();
     screen->Add(Panel(1024, 768, 0xFF3B2A1C));
     auto say = [&](double x, double y, const std::string& text) { factory.CreateLabelWithStyle(x, y, body, 14, {.text = text}); };
 
@@ -171,4 +174,54 @@ TEST_F(cLooksTest, PicturesAndSmallWidgets) {
     EXPECT_EQ(brightness(*hovered), 1.5f);
     app.Screen();
     expectLooksLike(app.Screen(), "kivo", "pictures_small_widgets");
+}
+
+namespace {
+struct rdrTile : rdrNumber {                            // with its number to be read
+    explicit rdrTile(cRendererArgs args) : rdrNumber(std::move(args)) { rdrTile::UpdateData(Data()); }
+    void UpdateData(const cKivoRow& row) override {
+        rdrNumber::UpdateData(row);
+        visible = row != nullptr;
+        if (visible) mLabel->SetText(std::to_string(numberOf(*row)));
+    }
+    ui::Ref<cKivoLabel> mLabel = Add(ui::New<cKivoLabel>("Komika", 18, cKivoLabelOptions{.fontColor = 0xFFFFFF}));
+};
+}
+
+TEST_F(cLooksTest, Lists) {
+    LoadPictures();
+    screen->Add(Panel(1024, 768, 0xFF3B2A1C));
+    const cRendererClass tiles = RendererClass<rdrTile>();
+    const std::string left = "arrow_small_blue_left", right = "arrow_small_blue_right";
+
+    Frame(20, 30, 480, 200, "Pages");
+    factory.CreateHGrid(80, 60, tiles, numbers(12), 1, 7, {.hGap = 6, .leftOneButtonImageName = left, .leftOnePageButtonImageName = left,
+                                                           .rightOneButtonImageName = right, .rightOnePageButtonImageName = right})->SetCurIndex(3);
+    factory.CreateHGrid(80, 120, tiles, numbers(20), 2, 7, {.hGap = 6, .leftOnePageButtonImageName = left,
+                                                            .rightOnePageButtonImageName = right, .vGap = 6});
+
+    Frame(520, 30, 484, 200, "Pages of the same renderers");
+    auto swap = factory.CreateSwapGrid(80, 40, tiles, numbers(50), 4, 7, {.hGap = 6, .hideDisabledPageButtons = false,
+                                                                          .nextPageButtonImageName = right, .previousPageButtonImageName = left,
+                                                                          .vGap = 6});
+    swap->SetCurrentPage(1);
+
+    Frame(20, 270, 300, 470, "By a bar");
+    auto smooth = factory.CreateSmoothGrid(40, 40, 11, 4, tiles, numbers(200), {.hGap = 6, .useScrollBar = true, .vGap = 6});
+    smooth->Scroll(100);
+
+    Frame(340, 270, 300, 470, "By the finger");
+    factory.CreateTouchGrid(40, 40, 180, 390, 4, tiles, numbers(200), {.hGap = 6, .vGap = 6});
+    Drag({400, 600}, {400, 490}, 1);
+    app.time.Advance(1);
+
+    Frame(660, 270, 344, 470, "Steps and strips");
+    auto column = factory.CreateVGrid(60, 60, tiles, numbers(30), 10, 1, {.downOneButtonImageName = "arrow_down", .upOneButtonImageName = "arrow_up",
+                                                                          .vGap = 6});
+    factory.CreateScrollbar(140, 60, *column, {"tooltip", {13, 9, 1, 1}});
+    Drag({808, 400}, {808, 440}, 0);
+    factory.CreateSmoothVGrid(220, 60, 40, 354, tiles, numbers(30), {.gap = 6})->Scroll(-100);
+
+    app.Screen();
+    expectLooksLike(app.Screen(), "kivo", "lists");
 }

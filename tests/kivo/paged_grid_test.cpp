@@ -2,7 +2,7 @@
 #include "lists.h"
 #include <set>
 
-struct cPagedGridTest : cListTest {
+struct cPagedGridTest : cToolkitTest {
     std::string pages;
     cPagedGridTest() { Load("arrow", *plainBitmap(20, 24)); }
     ui::Ref<cKivoHGrid> HGrid(int count, int rows, int columns, cKivoHGridOptions options = {}) {

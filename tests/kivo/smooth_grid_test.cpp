@@ -2,7 +2,7 @@
 #include "lists.h"
 
 // Cells of 40 x 30, of which three rows are in view; a thumb 20 high on a bar of 90.
-struct cSmoothGridTest : cListTest {
+struct cSmoothGridTest : cToolkitTest {
     std::vector<double> scrolled;
     cSmoothGridTest() {
         Load("scroller", *plainBitmap(10, 20));

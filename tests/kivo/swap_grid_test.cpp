@@ -1,7 +1,7 @@
 #include "cKivoFactory.h"
 #include "lists.h"
 
-struct cSwapGridTest : cListTest {
+struct cSwapGridTest : cToolkitTest {
     cSwapGridTest() { Load("arrow", *plainBitmap(20, 24)); }
     ui::Ref<cKivoSwapGrid> Grid(const cKivoRows& rows, cKivoSwapGridOptions options = {}) {
         options.previousPageButtonImageName = options.nextPageButtonImageName = "arrow";
@@ -53,7 +53,14 @@ TEST_F(cSwapGridTest, NewRowsTakeTheirPlace) {
     EXPECT_TRUE(!grid->NextPageButton()->Enabled() && grid->PreviousPageButton()->Enabled());
 }
 
-TEST_F(cSwapGridTest, BothPageButtonsAreNeeded) {
-    EXPECT_THROW(ui::New<cKivoSwapGrid>(RendererClass<rdrNumber>(), numbers(1), 1, 1, cKivoSwapGridOptions{.nextPageButtonImageName = "arrow"}),
+TEST_F(cSwapGridTest, PageButtonsMayBelongToTheOwner) {
+    auto back = Box(*screen, 0, 0, 20, 20), next = Box(*screen, 30, 0, 20, 20);
+    auto grid = ui::New<cKivoSwapGrid>(RendererClass<rdrNumber>(), numbers(9), 1, 3,
+                                       cKivoSwapGridOptions{.nextPageButton = next, .previousPageButton = back});
+    Tap({35, 5});
+    EXPECT_EQ(grid->CurrentIndex(), 3);
+    grid = nullptr;
+    Tap({35, 5});
+    EXPECT_THROW(ui::New<cKivoSwapGrid>(RendererClass<rdrNumber>(), numbers(1), 1, 1, cKivoSwapGridOptions{.nextPageButton = next}),
                  std::exception);
 }

@@ -40,6 +40,17 @@ struct cToolkitTest : testing::Test {
         app.stage->Pointer(ui::On::Down, at, touch);
         app.stage->Pointer(ui::On::Up, at, touch);
     }
+    static void Click(cKivoComponent& button) {         // wherever it is
+        ui::Event event;
+        event.kind = ui::On::Tap;
+        button.MouseClickedCB(event);
+    }
+    void Drag(ui::Point from, ui::Point to, double seconds) {
+        app.stage->Pointer(ui::On::Down, from);
+        app.time.Advance(seconds);
+        app.stage->Pointer(ui::On::Move, to);
+        app.stage->Pointer(ui::On::Up, to);
+    }
 };
 
 inline float brightness(const ui::Node& node) { return node.colour.mul[0]; }

@@ -2,7 +2,7 @@
 #include "lists.h"
 
 // Cells of 40 x 30 in a view of 100 x 100: five rows of renderers, whatever the list.
-struct cTouchGridTest : cListTest {
+struct cTouchGridTest : cToolkitTest {
     cTouchGridTest() { Load("scroller", *plainBitmap(10, 20)); }
     ui::Ref<cKivoTouchGrid> Grid(const cKivoRows& rows, cKivoTouchGridOptions options = {}) {
         return screen->AddChildComponent(ui::New<cKivoTouchGrid>(100, 100, 2, RendererClass<rdrNumber>(), rows, std::move(options)));
