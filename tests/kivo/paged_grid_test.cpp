@@ -139,3 +139,12 @@ TEST_F(cPagedGridTest, ContradictoryOrdersLoseNothing) {
     grid->SetSortFunction([](auto& a, auto& b) { return numberOf(a) % 2 - numberOf(b) % 2; });
     EXPECT_EQ(numberOf(*grid->FilteredChildren()[0]->Data()) % 2, 0);
 }
+
+TEST_F(cPagedGridTest, ButtonsInARendererKnowItsRow) {
+    auto renderer = ui::New<rdrNumber>(cRendererArgs{.Data = numbers(1)->front(), .ComponentData = std::make_shared<cComponentData>()});
+    auto part = Box(*renderer, 0, 0, 20, 20), button = Box(*part, 0, 0, 10, 10, true);
+    renderer->OnScreen(true);
+    EXPECT_EQ(button->ComponentData, renderer->ComponentData);
+    EXPECT_FALSE(part->ComponentData);
+    EXPECT_THROW(ui::New<rdrNumber>(cRendererArgs{}), std::exception);
+}
