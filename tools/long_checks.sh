@@ -12,6 +12,9 @@ ctest --test-dir build-sanitize --output-on-failure -j "$(nproc)"
 say "Feeding damaged messages to their readers for a minute"
 build-sanitize/bin/fuzz 60
 
+say "Killing the server a hundred times, then a thousand players at once"
+KILLS=100 PLAYERS=1000 build/bin/server_tests --gtest_brief=1 --gtest_filter='KilledServer.*:Load.*'
+
 say "Playing 200 battles of a random crowd under the sanitisers"
 build-sanitize/bin/battle --site build/site --crowd --games 200
 

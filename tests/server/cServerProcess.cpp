@@ -1,6 +1,7 @@
 #include "cServerProcess.h"
 #include <csignal>
-#include <cstdio>
+#include <fstream>
+#include <sqlite3.h>
 #include <stdexcept>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -41,4 +42,22 @@ int cServerProcess::End(int signal) {
     waitpid(mProcess, &status, 0);
     mProcess = 0;
     return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+}
+
+void cServerProcess::SetState(int player, const std::string& name, const std::string& json) {
+    sqlite3* database = nullptr;
+    sqlite3_open((mStore / "server.db").c_str(), &database);
+    sqlite3_busy_timeout(database, 5000);
+    const std::string change = "UPDATE players SET state = json_set(state, '$." + name + "', json('" + json + "')) WHERE id = " +
+                               std::to_string(player);
+    const bool isDone = sqlite3_exec(database, change.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK;
+    sqlite3_close(database);
+    if (!isDone) throw std::runtime_error("The store cannot be changed");
+}
+
+int cServerProcess::Megabytes() const {
+    std::ifstream status("/proc/" + std::to_string(mProcess) + "/status");
+    for (std::string word; status >> word;)
+        if (word == "VmHWM:" && status >> word) return std::stoi(word) / 1024;
+    throw std::runtime_error("Nobody knows what the server uses");
 }

@@ -2,7 +2,6 @@
 #include "cServerErrors.h"
 #include "cServerProcess.h"
 #include <gtest/gtest.h>
-#include <sqlite3.h>
 
 namespace {
 const std::string LOST_STATISTICS = "[0,9,0,0,0,0,0,0,0,0,0,[],false,0,0,0,[],0,0,0,0]";
@@ -16,16 +15,7 @@ protected:
         mGame.emplace(mAccount);
     }
 
-    // Writes into the player's account what only an operator or long play would.
-    void Set(const std::string& path, const std::string& value) {
-        sqlite3* database = nullptr;
-        sqlite3_open(sServer->Database().c_str(), &database);
-        sqlite3_busy_timeout(database, 5000);
-        const std::string change = "UPDATE players SET state = json_set(state, '$." + path + "', json('" + value + "')) WHERE id = " +
-                                   std::to_string(mAccount.Player);
-        EXPECT_EQ(sqlite3_exec(database, change.c_str(), nullptr, nullptr, nullptr), SQLITE_OK) << sqlite3_errmsg(database);
-        sqlite3_close(database);
-    }
+    void Set(const std::string& name, const std::string& json) { sServer->SetState(mAccount.Player, name, json); }
     static cSfsObject at(int map, int node) { return cSfsObject().PutInt("a", map).PutInt("b", node); }
     cSfsObject Fight(int node, int result, const std::string& statistics = LOST_STATISTICS) {
         const cSfsObject start = mGame->Do("H.c", at(1, node));

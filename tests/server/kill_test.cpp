@@ -1,0 +1,114 @@
+// The server dies in the middle of its work, again and again. Players count what they were told.
+#include "cGameClient.h"
+#include "cServerProcess.h"
+#include <atomic>
+#include <csignal>
+#include <gtest/gtest.h>
+#include <mutex>
+#include <thread>
+
+namespace {
+constexpr int STONES = 1'000'000;
+constexpr const char* CARDS_FOR_EVER = "[[[0,1000000]],[[0,100000000]],1,0]";
+
+struct cAddress {                                       // where the server is now: after each death it is elsewhere
+    std::string Get() { return std::lock_guard(mLock), mText; }
+    void Set(std::string text) {
+        const std::lock_guard held(mLock);
+        mText = std::move(text);
+    }
+private:
+    std::mutex mLock;
+    std::string mText;
+};
+
+// Crafts cards, takes them out of the mail into the record, and saves that, as fast as the server answers. It lives on
+// when the server dies, and goes on with what it knows.
+struct cBusyPlayer {
+    std::string Email;
+    int Player = -1;
+    std::string Token;
+    int Crafted = 0;                                    // as far as the server has said so
+    int Cards = 0, LastMessage = 0;                     // in the record and in the mail
+
+    void Play(const std::string& address, const std::atomic<bool>& isOver) {
+        cWebClient web(address);
+        web.Player = Player;
+        web.Token = Token;
+        cGameClient game(web);
+        game.Login();
+        while (!isOver) {
+            game.Do("G.b", cSfsObject().PutInt("a", 0).PutText("b", "[[0,10]]"));
+            ++Crafted;
+            TakeMail(web);
+        }
+    }
+    void TakeMail(cWebClient& web) {
+        const cJson mail = web.Do("GetMailbox")["mailbox"];
+        cJson read = cJson::array();
+        for (const cJson& message : mail) {
+            read.push_back(message[0]);
+            Cards += message[0] > LastMessage;
+            LastMessage = std::max(LastMessage, asInt(message[0]));
+        }
+        web.Do("SetPlayerData", {{"name", Cards}, read});
+    }
+};
+}
+
+TEST(KilledServer, LosesNothingAndGivesNothingTwice) {
+    const char* wanted = std::getenv("KILLS");
+    const int kills = wanted ? std::atoi(wanted) : 10;
+    const std::filesystem::path store = std::filesystem::path(::testing::TempDir()) / ("quorvans-killed-" + std::to_string(getpid()));
+    auto server = std::make_unique<cServerProcess>(store);
+    cAddress address;
+    address.Set(server->Address());
+
+    std::vector<cBusyPlayer> players(6);
+    for (cBusyPlayer& player : players) {
+        player.Email = "busy" + std::to_string(&player - players.data()) + "@example.org";
+        cWebClient web(server->Address());
+        web.Register(player.Email);
+        web.Do("InitializePlayerData", {{"name", 0}, false});
+        player.Player = web.Player;
+        player.Token = web.Token;
+        server->SetState(web.Player, "crafting", CARDS_FOR_EVER);
+    }
+
+    std::atomic<bool> isOver = false;
+    std::vector<std::jthread> threads;
+    for (cBusyPlayer& player : players)
+        threads.emplace_back([&] {
+            while (!isOver) {
+                try {
+                    player.Play(address.Get(), isOver);
+                } catch (const std::exception&) {       // the server is gone
+                    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+                }
+            }
+        });
+    for (int kill = 0; kill < kills; ++kill) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(60 + kill * 37 % 90));
+        server->End(SIGKILL);
+        server = std::make_unique<cServerProcess>(store);
+        address.Set(server->Address());
+    }
+    std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    isOver = true;
+    threads.clear();
+
+    for (cBusyPlayer& player : players) {
+        cWebClient web(server->Address());
+        EXPECT_EQ(web.Login(player.Email)["playerData"][1], player.Cards);
+        player.TakeMail(web);
+        cGameClient game(web);
+        game.Login();
+        const int used = STONES - asInt(cJson::parse(game.Do("G.d").GetText("f"))[0][0][1]);
+        EXPECT_EQ(player.Cards, used);
+        EXPECT_GE(used, player.Crafted);
+        EXPECT_LE(used, player.Crafted + kills);        // a reply may have died with the server
+        EXPECT_GT(player.Crafted, kills);
+    }
+    server.reset();
+    std::filesystem::remove_all(store);
+}
