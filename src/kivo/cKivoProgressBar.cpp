@@ -17,7 +17,7 @@ cKivoProgressBar::cKivoProgressBar(const ui::Bitmap& barImage, double width, cKi
     cKivoFactory factory(*this);
     factory.CreateContainer(0, 0, mWidth, mHeight);
     cKivoRectangleOptions shape{.ellipseHeight = double(options.ellipseHeight), .ellipseWidth = double(options.ellipseWidth),
-                                .outlineThickness = options.outlineThickness};
+                                .fillColor = options.backgroundColor, .outlineThickness = options.outlineThickness};
     factory.CreateRectangle(0, 0, mWidth, mHeight, shape);
     const ui::BitmapRef pixels = fillPixels(barImage, mWidth, options.color);
     mPreviewPortion = factory.CreateImageFromBitmapData(0, 0, pixels, {}, {.alpha = .5, .visible = false});

@@ -4,6 +4,7 @@
 
 struct cKivoProgressBarOptions {
     bool animateOnChange = false;
+    std::uint32_t backgroundColor = 0;
     std::uint32_t color = 0;                            // tints the bar's picture
     int ellipseHeight = 6, ellipseWidth = 6;
     std::string fontName = "Komika";

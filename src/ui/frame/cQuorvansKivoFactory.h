@@ -1,5 +1,6 @@
 #pragma once
 #include "cKivoFactory.h"
+#include "cQuorvansScrollView.h"
 #include "cQuorvansUiConstants.h"
 
 struct cQuorvansButtonOptions {
@@ -30,6 +31,10 @@ public:
     ui::Ref<cKivoImage> CreateQuorvansPurchaseButton(const std::string& imageName, cKivoCB clickCB, eCurrencyType, int amount,
                                                      const cQuorvansButtonOptions& = {}, cKivoOptions = {});
     ui::Ref<cKivoImage> CreateQuorvansCloseButton(double x, double y, cKivoCB clickCB, const cKivoOptions& alignment = {});
+    ui::Ref<cQuorvansScrollView> CreateQuorvansScrollview(double x, double y, double width, double height, ui::Ref<cKivoComponent> content,
+                                                          const cScrollViewOptions& view = {}, const cKivoOptions& options = {}) {
+        return AddComponent(x, y, ui::New<cQuorvansScrollView>(width, height, std::move(content), view), options);
+    }
     // Text in pieces, with an icon in place of each "[token]".
     std::vector<ui::Ref<cKivoComponent>> CreateLabelIconArray(std::string_view text, const std::vector<std::string>& tokens,
                                                               const std::vector<ui::Ref<cKivoComponent>>& icons, const cKivoLabelStyleDef&,

@@ -1,7 +1,8 @@
 #pragma once
+#include "cConstants.h"
+#include "cEvent.h"
 #include "cKivoContainer.h"
 #include "texts.h"
-#include "cConstants.h"
 
 // The bar above the screens: the way back, the player, what he owns, and the ways to his decks, heroes and cards. There is
 // one, which moves from scene to scene.
@@ -20,4 +21,6 @@ public:
     // Rewards that are still flying toward the bar are not counted there yet.
     int DisplayOffsetCurrencyOne = 0, DisplayOffsetCurrencyTwo = 0, DisplayOffsetEnergy = 0;
     int DisplayEnergyInWorldMap = 0;                    // shown there in place of the real one
+    cEvent<> EnergyUpdated;                             // some has come back with time
+    std::function<void()> AccountHealthChangedCB;       // the player has played for long
 };

@@ -1,0 +1,65 @@
+#include "cQuorvansScrollView.h"
+#include "Stage.h"
+#include "cKivoFactory.h"
+#include "cResourceMgr.h"
+
+static const char* const TRACK = "slider_bar_frame_center";
+
+static double trackWidth() {
+    const auto track = cResourceMgr::GetInstance().getBitmapAsset(TRACK);
+    return track ? Scale(track->Width()) : 0;
+}
+
+cQuorvansScrollView::cQuorvansScrollView(double width, double height, ui::Ref<cKivoComponent> content, const cScrollViewOptions& options)
+    : cKivoContainer(width + options.sliderOffset + trackWidth(), height), mContent(std::move(content)) {
+    auto window = Add(ui::New<cKivoContainer>(width, height));
+    window->clip = ui::Rect{0, 0, width, height};
+    window->AddChildComponent(mContent);
+    if (options.showScrollBar && (mContent->Height() > height || options.forceScrollbar)) CreateScrollbar(options.sliderVerticalPadding);
+}
+
+void cQuorvansScrollView::CreateScrollbar(double verticalPadding) {
+    cKivoFactory factory(*this);
+    const cKivoOptions inMiddle{.hAlign = eKivoHAlign::CENTER, .hCenter = -Scale(2)};
+    mTrack = factory.CreateContainer(Width() - trackWidth(), 0, trackWidth(), Height());
+    auto top = factory.CreateImage(0, 0, "slider_bar_frame_top", {}, inMiddle);
+    auto bottom = factory.CreateImage(0, 0, "slider_bar_frame_bottom", {}, inMiddle);
+    bottom->y = Height() - bottom->Height();
+    auto middle = factory.CreateImage(0, top->Height(), TRACK, {}, inMiddle);
+    middle->scaleY = (bottom->y - top->Height()) / middle->Height();
+
+    mThumb = factory.CreateImage(0, 0, "scroller", {}, {.hAlign = eKivoHAlign::CENTER, .hCenter = -Scale(2), .useHandCursor = true});
+    mMinY = verticalPadding;
+    mMaxY = Height() - verticalPadding - mThumb->Height();
+    mThumb->y = mMinY;
+    mThumb->SetCustomMouseDownCB([this](cComponentData& data) { GrabThumb(data.Event->stage.y); });
+}
+
+void cQuorvansScrollView::Scroll(double delta) {
+    if (!mThumb) return;
+    mThumb->y = std::max(mMinY, std::min(mThumb->y + delta, mMaxY));
+    const double part = mMaxY > mMinY ? (mThumb->y - mMinY) / (mMaxY - mMinY) : 0;
+    mContent->y = -part * (mContent->Height() - Height());
+}
+
+void cQuorvansScrollView::SetScrollBarVisible(bool visible) {
+    if (mTrack) mTrack->visible = visible;
+}
+
+void cQuorvansScrollView::ScrollToEnd(int direction) {
+    const bool isTaller = mContent->Height() > Height();
+    SetScrollBarVisible(isTaller);
+    if (isTaller) Scroll(direction * Height());
+    else mContent->y = 0;
+}
+
+void cQuorvansScrollView::GrabThumb(double stageY) {
+    ui::Stage* stage = OnStage();
+    if (!stage || IsScrolling()) return;
+    mMoves = stage->Listen(ui::On::Move, this, [this, grabbedAt = stageY - mThumb->y](ui::Event& event) { Scroll(event.stage.y - grabbedAt - mThumb->y); });
+    mRelease = stage->Listen(ui::On::Up, this, [this](ui::Event&) { LetGoOfThumb(); });
+}
+
+void cQuorvansScrollView::LetGoOfThumb() {
+    for (auto* listener : {&mMoves, &mRelease}) std::exchange(*listener, nullptr)->live = false;
+}

@@ -1,0 +1,125 @@
+#include "cmpDeckSelectorPopup.h"
+#include "cDeckRules.h"
+#include "cDefDataMgr.h"
+#include "cLadderRules.h"
+#include "cTournamentDef.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cSceneMgr.h"
+#include "frame/cTutorialSequenceMgr.h"
+#include "screens/deckmanager/scenedataDeckManager.h"
+
+using Look = cQuorvansUiConstants;
+using ui::Ref;
+
+static cPopupMgr& popups() { return cPopupMgr::GetInstance(); }
+
+cmpDeckSelectorPopup::cmpDeckSelectorPopup(cDeckSelectorPopupData data)
+    : mData(std::move(data)), mPurpose(Purpose()), mBackground(mUiFactory.CreateImage(0, 0, "popup_large", {}, {.hAlign = eKivoHAlign::CENTER})) {
+    const bool isTutorial = cTutorialSequenceMgr::IsRunning();
+    if (mData.ShowCloseButton) {
+        auto close = mBackground->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(0, 0, [this](cComponentData&) { CloseClickedCB(); },
+            {.hAlign = eKivoHAlign::RIGHT, .right = Scale(16), .top = Scale(15), .vAlign = eKivoVAlign::TOP}));
+        close->SetEnabled(!isTutorial);
+    }
+    mBackground->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(36), {.text = L("deck_selector_popup_title")},
+        {.hAlign = eKivoHAlign::CENTER, .hCenter = -Scale(16), .top = Scale(10), .vAlign = eKivoVAlign::TOP}));
+    CreateSubtitle();
+    CreateDeckGrid();
+    if (!isTutorial) CreatePurchaseRow();
+
+    mHeroesRotated = cGlobals::PlayerDataMgr->RotatingHeroesChanged.Listen(Bind([this] { CloseClickedCB(); }));
+    mBackground->y = mMainContainer->Height();
+    ShowPopupCB = [this] { SlideIn(*mBackground, Look::POPUP_SLIDE_UP_SPEED, .2); };
+}
+
+void cmpDeckSelectorPopup::CleanUp() {
+    mHeroesRotated.Cancel();
+    cmpPopup::CleanUp();
+}
+
+cmpDeckSelectorPopup::cPurpose cmpDeckSelectorPopup::Purpose() const {
+    const cDefDataMgr& game = *cGlobals::GameData;
+    if (mData.LadderId != -1) return {eDeckType::LADDER, &cLadderRules::GetLadderRules(mData.LadderId).DeckRules};
+    if (mData.SelectGuildWarDeck) return {eDeckType::GUILD_WAR, &game.GetDeckRule(cConstants::GUILD_WAR_DECK_RULE_DEF_ID)};
+    if (mData.SelectSkirmishDeck) return {eDeckType::SKIRMISH};
+    if (mData.TournamentDefId != -1) return {eDeckType::TOURNAMENT, &game.GetTournamentDef(mData.TournamentDefId)->DeckRules()};
+    return {};
+}
+
+void cmpDeckSelectorPopup::CreateSubtitle() {
+    const cKivoOptions place{.hAlign = eKivoHAlign::CENTER, .top = Scale(100), .vAlign = eKivoVAlign::TOP};
+    const double size = Scale(24);
+    if (!mPurpose.Rules) {
+        mBackground->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKelmScot, size,
+            {.text = L("deck_selector_popup_choose_your_deck")}, place));
+        return;
+    }
+    const std::string rules = L("deck_rules_" + std::to_string(mPurpose.Rules->DefId) + "_name");
+    mBackground->AddChildComponent(mUiFactory.CreateHGroup(0, 0,
+        {mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, size, {.text = L("deck_selector_popup_rule_set")}),
+         mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, size, {.text = rules})}, Scale(5), place));
+}
+
+void cmpDeckSelectorPopup::CreateDeckGrid() {
+    constexpr int COLUMNS = 2;
+    constexpr double STEP_X = cmpDeckSelectorPopupItem::RDR_WIDTH + 4, STEP_Y = cmpDeckSelectorPopupItem::RDR_HEIGHT + 6;
+    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    const int slots = cConstants::MAX_FREE_DECKS + player.GetNumPurchasedDeckSlots(), rows = (slots + COLUMNS - 1) / COLUMNS;
+    auto items = ui::New<cKivoContainer>(Scale(COLUMNS * STEP_X - 4), Scale(rows * STEP_Y - 6));
+    for (int slot = 0; slot < slots; ++slot) {
+        const cDeck deck = player.GetDeckByIndex(slot);
+        if (!deck) break;
+        auto item = items->AddChildComponent(ui::New<cmpDeckSelectorPopupItem>(cDeckSelectorPopupItemData{deck, mPurpose.Type, mPurpose.Rules},
+            [this](const cDeck& chosen) { DeckSelectedCB(chosen); }, [this](const cDeck& chosen) { DeckEditClickedCB(chosen); }));
+        item->x = Scale(slot % COLUMNS * STEP_X);
+        item->y = Scale(slot / COLUMNS * STEP_Y);
+    }
+    auto grid = mUiFactory.CreateQuorvansScrollview(0, 0, Scale(610), Scale(290), items, {.sliderOffset = Scale(20)});
+    mBackground->AddChildComponent(grid);
+    grid->x = Scale(112), grid->y = Scale(150);
+}
+
+void cmpDeckSelectorPopup::CreatePurchaseRow() {
+    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    const cDefDataMgr& game = *cGlobals::GameData;
+    const double size = Scale(24);
+    const std::string count = std::to_string(player.GetNumberOfAvailableDeckSlots()) + "/" + std::to_string(game.MaxDeckSlots());
+    const cKivoOptions centred{.hAlign = eKivoHAlign::CENTER}, middle{.vAlign = eKivoVAlign::CENTER};
+    cKivoGroup::cElements parts{mUiFactory.CreateVGroup(0, 0,
+        {mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, size, {.text = L("deck_selector_popup_deck_count")}, centred),
+         mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, size, {.text = count}, centred)}, 0, middle)};
+    if (player.GetNumPurchasedDeckSlots() < game.MaxPurchasableDeckSlots()) {
+        parts.push_back(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKelmScot, size,
+            {.maxTextWidth = int(Scale(300)), .text = L("deck_selector_purchase_deck_slot"), .textAlign = ui::TextStyle::Centre}, middle));
+        parts.push_back(mUiFactory.CreateQuorvansPurchaseButton(Look::BUTTON_SIZE_44_146, [this](cComponentData&) { PurchaseDeckSlotCB(); },
+            eCurrencyType::CURRENCY_TWO, game.DeckSlotGemCost(), {.fontSizeOverride = Scale(30), .labelAlignRight = true}, middle));
+    }
+    mBackground->AddChildComponent(mUiFactory.CreateHGroup(0, 0, std::move(parts), Scale(40),
+        {.hAlign = eKivoHAlign::CENTER, .top = Scale(455), .vAlign = eKivoVAlign::TOP}));
+}
+
+void cmpDeckSelectorPopup::PurchaseDeckSlotCB() {
+    if (cGlobals::PlayerDataMgr->CurrencyTwo() < cGlobals::GameData->DeckSlotGemCost()) return popups().ShowNotEnoughGemsPopup();
+    popups().ShowNotBuiltPopup();                       // the shop sells it
+}
+
+void cmpDeckSelectorPopup::DeckSelectedCB(const cDeck& deck) {
+    cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+    if (mData.DeckSelectedCB) mData.DeckSelectedCB(deck->DeckName);
+    if (!dynamic_cast<cmpDeckSelectorPopup*>(popups().CurrentPopup().get())) return;            // another popup has taken its place
+    popups().CloseGenericKivoComponentPopup();
+    if (mData.ClosedCB) mData.ClosedCB();
+}
+
+void cmpDeckSelectorPopup::DeckEditClickedCB(const cDeck& deck) {
+    using Editor = scenedataDeckManager;
+    const auto data = mPurpose.Type == eDeckType::LADDER      ? Editor::CreateLadderDeckManager(deck, mData.LadderId)
+                      : mPurpose.Type == eDeckType::GUILD_WAR ? Editor::CreateGuildWarDeckManager(deck)
+                                                              : Editor::CreateEditDeckForContructedTournament(deck, *mPurpose.Rules);
+    popups().CloseGenericKivoComponentPopup();
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER, data);
+}
+
+void cmpDeckSelectorPopup::CloseClickedCB() {
+    SlideOut(*mBackground, [] { popups().CloseGenericKivoComponentPopup(); });
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "cmpDeckSelectorPopupItem.h"
+#include "frame/cmpPopup.h"
+
+struct cDeckSelectorPopupData {
+    std::function<void(const std::string& deckName)> DeckSelectedCB = nullptr;
+    int LadderId = -1, TournamentDefId = -1;            // what the deck is for; -1: neither
+    bool SelectGuildWarDeck = false, SelectSkirmishDeck = false;
+    bool ShowCloseButton = true;
+    std::function<void()> ClosedCB = nullptr;           // once a choice has closed the popup
+};
+
+// All of the player's deck slots: he chooses a deck, edits one that does not fit, or buys room for another.
+class cmpDeckSelectorPopup : public cmpPopup {
+public:
+    explicit cmpDeckSelectorPopup(cDeckSelectorPopupData data);
+    std::string_view ClassName() const override { return "cmpDeckSelectorPopup"; }
+    void CleanUp() override;
+
+private:
+    struct cPurpose {
+        eDeckType Type = eDeckType::GENERIC;
+        const cDeckRules* Rules = nullptr;
+    };
+    cPurpose Purpose() const;
+    void CreateSubtitle();
+    void CreateDeckGrid();
+    void CreatePurchaseRow();
+    void PurchaseDeckSlotCB();
+    void DeckSelectedCB(const cDeck& deck);
+    void DeckEditClickedCB(const cDeck& deck);
+    void CloseClickedCB();
+
+    cDeckSelectorPopupData mData;
+    const cPurpose mPurpose;
+    const ui::Ref<cKivoImage> mBackground;
+    cListener mHeroesRotated;
+};

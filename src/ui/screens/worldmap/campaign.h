@@ -1,0 +1,10 @@
+// The player's campaign, as all parts of the map see it.
+#pragma once
+#include "smartfox/cConnectionMgr.h"
+
+inline cZoneCampaignClient& campaign() { return cGlobals::ConnectionMgr->ZoneCampaignClient; }
+inline cMapNodeInst& recordOf(const cWorldMap& map, const cWorldMapNode& node) { return *campaign().MapNodes.GetNodeInst(map.DefId, node.DefId); }
+
+inline bool hasBonus(const cMapNodeInst& record) {      // of a challenge
+    return record.NodeData && record.NodeData->GetParam(cMapNodeData::DATA_CHALLENGE_BONUS_EARNED) > 0;
+}

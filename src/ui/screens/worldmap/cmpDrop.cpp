@@ -1,0 +1,94 @@
+#include "cmpDrop.h"
+#include "App.h"
+#include "cResourceMgr.h"
+#include "frame/cQuorvansUiConstants.h"
+#include "frame/cmpHeader.h"
+
+using ui::Node;
+
+struct cKindOfDrop {
+    const char* Picture;
+    ui::Point Target;                                   // its counter in the header
+    int cmpHeader::*HeldBack;
+};
+static const cKindOfDrop& kindOf(cmpDrop::eType type) {
+    static constexpr cKindOfDrop kinds[]{{"drop_coin_icon", {580, 0}, &cmpHeader::DisplayOffsetCurrencyOne},
+                                         {"drop_essence_icon", {0, 0}, nullptr},
+                                         {"drop_gem_icon", {750, 0}, &cmpHeader::DisplayOffsetCurrencyTwo},
+                                         {"drop_stone_icon", {0, 0}, nullptr},
+                                         {"drop_energy_icon", {460, 0}, &cmpHeader::DisplayOffsetEnergy}};
+    return kinds[type];
+}
+
+cmpDrop::cmpDrop(const cFall& fall, eType type, int amount, int defId)
+    : cKivoImage(cResourceMgr::GetInstance().getBitmapAsset(kindOf(type).Picture)), mType(type), mAmount(amount), mDefId(defId), mFall(fall),
+      mLastUpdate(ui::App::Current().time.Now()), mFalling(ui::App::Current().time.Every(this, 0, [this] { Fall(); })) {
+    x = fall.From.x, y = fall.From.y;
+}
+
+void cmpDrop::CleanUp() {
+    if (!CleanedUp() && cGlobals::Header) {
+        if (const auto heldBack = kindOf(mType).HeldBack) cGlobals::Header->*heldBack -= mAmount;
+        cGlobals::Header->Update();
+    }
+    cKivoImage::CleanUp();
+}
+
+void cmpDrop::Fall() {
+    constexpr double GRAVITY = 800;
+    constexpr int MOST_BOUNCES = 3;
+    const double now = ui::App::Current().time.Now(), seconds = now - std::exchange(mLastUpdate, now);
+    ui::Point& speed = mFall.Speed;
+    speed.y += GRAVITY * seconds;
+    x += speed.x * seconds;
+    y += speed.y * seconds;
+    if (y <= mFall.Floor || speed.y <= 0) return;
+    y = mFall.Floor;
+    speed = {speed.x / 2, speed.y / -2};
+    if (++mBounces <= MOST_BOUNCES) return;
+    mFalling.Cancel();
+    AllowMouseOverVisualChanges = false;
+    SetCustomMouseOverCB([this](cComponentData&) { Collect(); });
+}
+
+std::string cmpDrop::CollectedText() const {
+    const auto counted = [this](const char* key) { return L(std::string(key) + (mAmount > 1 ? "_plural" : "")); };
+    const auto named = [this](const char* kind) { return L(kind + std::to_string(mDefId) + "_name"); };
+    const std::string amount = "+" + std::to_string(mAmount) + " ";
+    switch (mType) {
+    case TYPE_COIN: return amount + counted("currency_1");
+    case TYPE_GEM: return amount + counted("currency_2");
+    case TYPE_ESSENCE: return amount + named("essence_");
+    case TYPE_STONE: return amount + named("stone_");
+    case TYPE_ENERGY: return amount + L("energy");
+    }
+    return amount;
+}
+
+void cmpDrop::RiseText() {
+    auto text = Parent()->Add(ui::New<cKivoLabel>("KelmScot", Scale(24),
+        cKivoLabelOptions{.filters = {cKivoConstants::GetTextOutlineFilter()}, .text = CollectedText()}));
+    text->pointer = text->pointerChildren = false;
+    text->x = x + (Width() - text->Width()) / 2;
+    text->y = y;
+    ui::App::Current().time.Animate(text, 1.5).To<&Node::y>(y - Scale(50)).To<&Node::alpha>(0)
+        .Done([text = text.get()] { text->CleanUp(), text->Remove(); });
+}
+
+void cmpDrop::Collect() {
+    constexpr int WORLDMAP_COLLECT_DROP = 37;
+    constexpr double SECONDS = .5;
+    SetCustomMouseOverCB(nullptr);
+    cKivoSounds::Play(WORLDMAP_COLLECT_DROP);
+    RiseText();
+
+    const ui::Matrix place = ToStage();                 // the map may be small at the moment
+    const ui::Point corner = place * ui::Point{};
+    OnStage()->Add(ui::Ref<cmpDrop>(this));             // above map and header, and no longer the map's
+    x = corner.x, y = corner.y;
+    scaleX = scaleY = place.a;
+    const ui::Point target = kindOf(mType).Target;
+    auto& time = ui::App::Current().time;
+    time.Animate(this, SECONDS).To<&Node::x>(Scale(target.x)).Ease(ui::ease::Linear);
+    time.Animate(this, SECONDS).To<&Node::y>(Scale(target.y)).To<&Node::alpha>(0).Ease(ui::ease::CircIn).Done([this] { CleanUp(), Remove(); });
+}

@@ -1,0 +1,70 @@
+#include "cmpHeroUnlockPopup.h"
+#include "cardface/cmpCardTooltip.h"
+#include "cardface/cmpStaticCard.h"
+#include "frame/cPopupMgr.h"
+
+using Look = cQuorvansUiConstants;
+
+cmpHeroUnlockPopup::cmpHeroUnlockPopup(int heroDefId, std::vector<int> cardDefIds)
+    : mCardDefIds(std::move(cardDefIds)), mPopupContainer(mMainContainer->AddChildComponent(ui::New<cKivoContainer>(Scale(718), Scale(568)))),
+      mCardContainer(ui::New<cKivoContainer>(Scale(400), Scale(300))) {
+    const std::string hero = std::to_string(heroDefId);
+    mPopupContainer->SetHorizontalAlignment(eKivoHAlign::CENTER);
+    mPopupContainer->y = mMainContainer->Height();
+    mPopupContainer->AddChildComponent(mUiFactory.CreateImage(0, 0, "campaign_hero_popup"));
+    CreatePortrait("hero_portrait_" + hero);
+    mPopupContainer->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(34),
+        {.text = L("campaign_hero_unlocked_popup_title")}, {.hAlign = eKivoHAlign::CENTER, .top = Scale(14), .vAlign = eKivoVAlign::TOP}));
+    mPopupContainer->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(0, 0, [this](cComponentData&) { CloseClickedCB(); },
+        {.hAlign = eKivoHAlign::RIGHT, .right = Scale(10), .top = Scale(20), .vAlign = eKivoVAlign::TOP}));
+    mPopupContainer->AddChildComponent(mUiFactory.CreateLabelWithStyle(Scale(285), Scale(80), Look::LabelStyleBodyKomika, Scale(22),
+        {.maxTextWidth = int(Scale(390)), .text = L("campaign_hero_unlock_" + hero), .verticalSpacing = -Scale(6)}));
+    CreateCardArea();
+
+    constexpr double SECONDS = .85 * Look::POPUP_SLIDE_UP_SPEED;
+    ShowPopupCB = [this] {
+        ShowCards();
+        SlideIn(*mPopupContainer, SECONDS);
+    };
+}
+
+void cmpHeroUnlockPopup::CreatePortrait(const std::string& imageName) {
+    auto portrait = mPopupContainer->AddChildComponent(mUiFactory.CreateImage(0, 0, imageName, {.bitmapDataScale = .69}));
+    portrait->SetAlignmentProperties({.bottom = Scale(19), .hAlign = eKivoHAlign::LEFT, .left = Scale(19), .vAlign = eKivoVAlign::BOTTOM});
+    portrait->clip = ui::Rect{Scale(19), Scale(53), Scale(198), Scale(436)};    // the window in the frame
+}
+
+void cmpHeroUnlockPopup::CreateCardArea() {
+    mPopupContainer->AddChildComponent(mCardContainer);
+    mCardContainer->x = Scale(270), mCardContainer->y = Scale(210);
+    const auto centred = [](double top) { return cKivoOptions{.hAlign = eKivoHAlign::CENTER, .top = Scale(top), .vAlign = eKivoVAlign::TOP}; };
+    mCardContainer->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, Scale(30),
+        {.text = L("campaign_hero_unlocked_popup_reward_cards")}, centred(0)));
+    mCardContainer->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(20),
+        {.text = L("campaign_hero_unlocked_popup_added_to_collection")}, centred(36)));
+    mCardContainer->AddChildComponent(mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_70_235, [this](cComponentData&) {
+        cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+        CloseClickedCB();
+    }, L("okay"), {.bitmapDataScale = .8, .fontSizeOverride = Scale(28)}, centred(275)));
+}
+
+void cmpHeroUnlockPopup::ShowCards() {
+    cKivoGroup::cElements cards;
+    for (int id : mCardDefIds) {
+        auto card = ui::New<cmpStaticCard>(id, eCardScale::CARD_SCALE_HALF);
+        card->SetTooltip(ui::New<cmpCardTooltip>(id));
+        card->AllowMouseOverVisualChanges = false;
+        card->filters = {Look::DropShadow};
+        card->ShowShimmer(eRarities::RARE);
+        cards.push_back(card);
+    }
+    mCardContainer->AddChildComponent(ui::New<cKivoHGroup>(std::move(cards), Scale(10)))->SetAlignmentProperties(
+        {.hAlign = eKivoHAlign::CENTER, .top = Scale(70), .vAlign = eKivoVAlign::TOP});
+}
+
+void cmpHeroUnlockPopup::CloseClickedCB() {
+    SlideOut(*mPopupContainer, [] {
+        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        cPopupMgr::GetInstance().ShowNextPopup();
+    }, .9 * Look::POPUP_SLIDE_DOWN_SPEED);
+}

@@ -1,0 +1,54 @@
+#pragma once
+#include "cEvent.h"
+#include "campaign.h"
+#include "cmpNodeBadge.h"
+#include "frame/cQuorvansKivoFactory.h"
+
+// One place on the campaign's map. Its picture and the signs around it tell how the player stands with it.
+class cmpWorldMapNode : public cKivoContainer {
+public:
+    using cNodeCB = std::function<void(const cWorldMapNode&)>;
+    struct cCallbacks {
+        cNodeCB Clicked;                                // only where there is something to do for the player
+        cNodeCB MouseOver, MouseOut;
+    };
+    cmpWorldMapNode(const cWorldMap& map, const cWorldMapNode& node, cCallbacks callbacks);
+    std::string_view ClassName() const override { return "cmpWorldMapNode"; }
+    void CleanUp() override;
+    void Redraw() override;                             // as the player's record says now
+    const cWorldMapNode& NodeDef() const { return mNodeDef; }
+
+    void ShowNotifier(int itemsMask = 0);               // a key, or the gate itself while items for it are missing
+    void HideNotifier();
+    void SetShowStartHereBanner(bool show);
+    void LockNode();                                    // the player has played for too long today
+
+private:
+    cMapNodeInst& Record() const { return recordOf(mMapDef, mNodeDef); }
+    std::int64_t CooldownEnd() const;                   // server time, 0 for none
+    int EnergyCost() const { return mNodeDef.EnergyCost(Record().IsCompleted()); }
+
+    void SetImage(const std::string& name);
+    void ShowUnlocked();
+    void ShowCompleted();
+    void MarkAsNext();
+    void SetBadge(const std::string& iconName, double scale, const std::vector<ui::Filter>& filters);
+    void SecondPassed();
+    void StopCountdown();
+    void UpdateEnergyWarning();
+    void Zoom(double factor, double seconds, const ui::Easing& ease);
+    void OverImage();
+    void OutOfImage();
+    void Clicked();
+
+    const cWorldMap& mMapDef;
+    const cWorldMapNode& mNodeDef;
+    const cCallbacks mCallbacks;
+    cQuorvansKivoFactory mUiFactory{*this};
+    ui::Ref<cKivoContainer> mBehind, mBefore;           // of the image
+    ui::Ref<cKivoImage> mImage, mFlag, mBanner, mNotifier, mEnergyWarning;
+    ui::Ref<cmpNodeBadge> mBadge;
+    ui::Point mStart;                                   // where it stands while nobody points at it
+    bool mShowsUnlocked = false, mShowsCompleted = false, mIsPointedAt = false;
+    std::optional<cListener> mSecondPassed;
+};

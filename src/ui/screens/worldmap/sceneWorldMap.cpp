@@ -1,0 +1,175 @@
+#include "sceneWorldMap.h"
+#include "App.h"
+#include "cPlayerDataMgr.h"
+#include "cResourceMgr.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cTutorialSequenceMgr.h"
+#include "frame/cmpHeader.h"
+#include "keyNotifiers.h"
+#include "rewardDrops.h"
+#include "smartfox/cQuorvansExceptionDecoder.h"
+
+using ui::Ref;
+
+static const cWorldMap& mapOf(const scenedataBase& data) { return dynamic_cast<const scenedataWorldMap&>(data).WorldMap; }
+
+sceneWorldMap::sceneWorldMap(std::shared_ptr<scenedataBase> data) : sceneBase(std::move(data)), mWorldMap(mapOf(*mSceneData)) {
+    const double top = cGlobals::Header->Height();
+    mWorldMapContainer = CreateWorldMapAreas();
+    mView = mUiFactory.AddComponent(0, top, ui::New<cmpWorldMapView>(mMainContainer->Width(), mMainContainer->Height() - top, mWorldMapContainer));
+    CreateWorldMapZones();
+    CreateWorldMapNodes();
+    mFooter = mView->AddChildComponent(ui::New<cmpFooter>(mWorldMap, [this] {
+        mView->ToggleZoom();
+        CenterOnNode(campaign().GetLastClickedNode(mWorldMap.DefId));
+    }));
+    mFooter->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM});
+    CenterOnNode(campaign().GetLastClickedNode(mWorldMap.DefId));
+    ListenToHeader();
+    if (mSceneData->TutorialMode) OnNewProgressCB({});
+    else EnterMap();
+    cPopupMgr::GetInstance().ShowNextPopup();
+}
+
+void sceneWorldMap::CleanUp() {
+    mEnergyUpdated.Cancel();
+    cGlobals::Header->AccountHealthChangedCB = nullptr;
+    auto& server = campaign();
+    server.OnEnterMapCB = nullptr;
+    server.OnStartBattleNodeCB = nullptr;
+    server.OnEndBattleNodeCB = nullptr;
+    server.OnUnlockGateNodeCB = nullptr;
+    server.OnErrorCB = nullptr;
+    sceneBase::CleanUp();
+}
+
+// ---- the map
+
+Ref<cKivoContainer> sceneWorldMap::CreateWorldMapAreas() {
+    std::vector<Ref<cKivoImage>> areas;
+    double wide = 0, high = 0;
+    for (const auto& [id, area] : mWorldMap.GetAreas()) {
+        auto image = ui::New<cKivoImage>(cResourceMgr::GetInstance().getBitmapAsset(area.MapResourceName));
+        image->x = Scale(area.X), image->y = Scale(area.Y);
+        wide = std::max(wide, image->x + image->Width());
+        high = std::max(high, image->y + image->Height());
+        areas.push_back(std::move(image));
+    }
+    auto map = ui::New<cKivoContainer>(wide, high);
+    for (const auto& area : areas) map->Add(area);
+    return map;
+}
+
+void sceneWorldMap::CreateWorldMapZones() {
+    for (const auto& [id, zone] : mWorldMap.GetZonePolys())
+        if (!cGlobals::PlayerDataMgr->IsFogOfWarRegionUnlocked(id)) mZonePolys[id] = mWorldMapContainer->Add(ui::New<shapeWorldMapZonePoly>(zone));
+}
+
+void sceneWorldMap::CreateWorldMapNodes() {
+    std::vector<const cWorldMapNode*> nodes;
+    for (const auto& [id, node] : mWorldMap.GetNodes()) nodes.push_back(&node);
+    std::ranges::stable_sort(nodes, {}, &cWorldMapNode::GlobalY);               // what stands lower covers what is behind it
+    const cmpWorldMapNode::cCallbacks callbacks{
+        .Clicked = [this](const cWorldMapNode& node) { NodeClickedCB(node); },
+        .MouseOver = [this](const cWorldMapNode& node) {
+            cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_MOUSEOVER);
+            mFooter->NodeMouseOver(node);
+        },
+        .MouseOut = [this](const cWorldMapNode&) { mFooter->NodeMouseOut(); }};
+    for (const cWorldMapNode* node : nodes) {
+        auto widget = ui::New<cmpWorldMapNode>(mWorldMap, *node, callbacks);
+        widget->visible = false;
+        mNodes[node->DefId] = mWorldMapContainer->AddChildComponent(widget);
+    }
+}
+
+cmpWorldMapNode* sceneWorldMap::WidgetOf(int nodeDefId) const {
+    const auto found = mNodes.find(nodeDefId);
+    return found == mNodes.end() ? nullptr : found->second.get();
+}
+
+void sceneWorldMap::CenterOnNode(int nodeDefId) {
+    if (const cWorldMapNode* node = mWorldMap.GetNode(nodeDefId)) mView->CenterOn({Scale(node->GlobalX()), Scale(node->GlobalY())});
+}
+
+// ---- progress
+
+void sceneWorldMap::ListenToHeader() {
+    cmpHeader& header = *cGlobals::Header;
+    header.DisplayEnergyInWorldMap = cGlobals::PlayerDataMgr->Energy();
+    mEnergyUpdated = header.EnergyUpdated.Listen([this] { mWorldMapContainer->Redraw(); });
+    header.AccountHealthChangedCB = [this] {
+        if (cGlobals::PlayerDataMgr->AccountHealth() != ePlayerAccountHealth::Unhealthy) return;
+        for (const auto& [id, widget] : mNodes) {
+            const cMapNodeInst& record = recordOf(mWorldMap, widget->NodeDef());
+            if (record.Unlocked && !record.IsCompleted()) widget->LockNode();
+        }
+    };
+}
+
+void sceneWorldMap::EnterMap() {
+    campaign().OnErrorCB = [this](int errorId, char) { return OnErrorCB(errorId); };
+    campaign().OnEnterMapCB = [this](const cMapProgress& progress) { OnNewProgressCB(progress); };
+    campaign().SendEnterMap(mWorldMap.DefId);
+    cGlobals::PlayerDataMgr->CheckAllCardUnlocks();
+}
+
+bool sceneWorldMap::OnErrorCB(int errorId) {
+    if (errorId != cQuorvansExceptionDecoder::ERROR_MISSING_MAP_ITEMS) return false;
+    cPopupMgr::GetInstance().CreateSimplePopup(L("gate_node_missing_items_popup_title"), L("gate_node_missing_items_popup_message"),
+                                               "popup_icon_error", L("okay"));
+    return true;
+}
+
+void sceneWorldMap::OnNewProgressCB(const cMapProgress& progress) {
+    if (campaign().GetLastClickedNode(mWorldMap.DefId) == -1) CenterOnNewestNode(progress);
+    LiftFog();
+    ShowNodes();
+    ShowDrops();
+    ShowNotifiers(progress.MapItemsMask);
+    mWorldMapContainer->Redraw();
+}
+
+void sceneWorldMap::CenterOnNewestNode(const cMapProgress& progress) {
+    const auto& list = progress.MapNodeProgress;
+    const auto newest = std::find_if(list.rbegin(), list.rend(), [this](const auto& entry) { return entry.MapId == mWorldMap.DefId; });
+    if (newest == list.rend()) return;
+    CenterOnNode(newest->NodeId);
+    campaign().SetLastNodeClick(mWorldMap.DefId, newest->NodeId);
+}
+
+void sceneWorldMap::LiftFog() {
+    constexpr double SECONDS = 1;
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    for (const auto& [id, fog] : mZonePolys) {
+        const cWorldMapNode* key = mWorldMap.GetNode(fog->ZonePoly.UnlockNodeId);
+        if (key && (player.IsFogOfWarRegionUnlocked(id) || !recordOf(mWorldMap, *key).IsCompleted())) continue;
+        player.UnlockFogOfWarRegion(id);
+        auto& time = ui::App::Current().time;
+        time.KillTweens(fog);
+        time.Animate(fog, SECONDS).To<&ui::Node::alpha>(0).Done([this, id = id] {
+            mZonePolys.at(id)->Remove();
+            mZonePolys.erase(id);
+        });
+    }
+}
+
+void sceneWorldMap::ShowNodes() {
+    for (const auto& [zone, visible] : mWorldMap.VisibleNodes) {
+        if (!cGlobals::PlayerDataMgr->IsFogOfWarRegionUnlocked(zone)) continue;
+        for (int node : visible.NodeIds) mNodes.at(node)->visible = true;
+    }
+}
+
+void sceneWorldMap::ShowDrops() {
+    std::erase_if(campaign().QueuedDrops, [this](const cNodeCompletionReward& reward) {
+        const cmpWorldMapNode* node = WidgetOf(reward.NodeId);      // a node of another map keeps its reward until then
+        if (node) SpawnDrops(*mWorldMapContainer, *node, reward);
+        return node != nullptr;
+    });
+}
+
+void sceneWorldMap::ShowNotifiers(int itemsMask) {
+    for (const auto& [id, widget] : mNodes) widget->HideNotifier();
+    for (const cKeyNotifier& notifier : keyNotifiersOn(mWorldMap, itemsMask)) WidgetOf(notifier.NodeId)->ShowNotifier(notifier.ItemsMask);
+}

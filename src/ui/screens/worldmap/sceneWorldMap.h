@@ -1,0 +1,46 @@
+#pragma once
+#include "cEvent.h"
+#include "cmpFooter.h"
+#include "cmpWorldMapNode.h"
+#include "cmpWorldMapView.h"
+#include "frame/sceneBase.h"
+#include "scenedataWorldMap.h"
+#include "shapeWorldMapZonePoly.h"
+
+// A map of the campaign. Fog hides what the player has not reached; its nodes lead to battles and other things to do.
+class sceneWorldMap : public sceneBase {
+public:
+    explicit sceneWorldMap(std::shared_ptr<scenedataBase> data);
+    std::string_view ClassName() const override { return "sceneWorldMap"; }
+    void CleanUp() override;
+    void OnNewProgressCB(const cMapProgress& progress);
+    void ShowDrops();                                   // of nodes that have been completed
+
+private:
+    ui::Ref<cKivoContainer> CreateWorldMapAreas();
+    void CreateWorldMapZones();
+    void CreateWorldMapNodes();
+    void ListenToHeader();
+    void EnterMap();
+    bool OnErrorCB(int errorId);
+
+    void CenterOnNode(int nodeDefId);
+    void CenterOnNewestNode(const cMapProgress& progress);
+    void LiftFog();
+    void ShowNodes();
+    void ShowNotifiers(int itemsMask);
+    cmpWorldMapNode* WidgetOf(int nodeDefId) const;     // null for a node of another map
+
+    void NodeClickedCB(const cWorldMapNode& node);
+    void GateClicked(const cWorldMapNode& gate);
+    void BattleNodeClicked(const cWorldMapNode& node);
+    void StartBattleNode(const cDeckDef& playerDeck, const cWorldMapNode& node);
+
+    const cWorldMap& mWorldMap;
+    ui::Ref<cmpWorldMapView> mView;
+    ui::Ref<cKivoContainer> mWorldMapContainer;         // what the view shows a part of
+    std::map<int, ui::Ref<cmpWorldMapNode>> mNodes;
+    std::map<int, ui::Ref<shapeWorldMapZonePoly>> mZonePolys;       // those that are still foggy
+    ui::Ref<cmpFooter> mFooter;
+    cListener mEnergyUpdated;
+};

@@ -1,0 +1,127 @@
+#include "cGameTest.h"
+#include "../shared/pictures.h"
+#include "RegisterClasses.h"
+#include "cArchive.h"
+#include "cDefDataMgr.h"
+#include "cResourceMgr.h"
+#include "cUtils.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cSceneMgr.h"
+
+static ui::App* theApp = nullptr;
+
+void cGameTest::SetUpTestSuite() {
+    theApp = new ui::App;
+    const std::string site = BUILD_DIR "/site/";
+    const auto documents = readArchive(site + "data.zip"), texts = readArchive(site + "assets/zip/localizations.zip");
+    const auto files = [&](const std::string& name) { return texts.at(name); };
+    cGlobals::InitLocalizationData(files);
+    cGlobals::InitGameData([&](const std::string& name) { return documents.at(name); });
+    cGlobals::InitCardLocalization(files);
+    RegisterClasses();
+    for (const auto& pack : std::filesystem::directory_iterator(site + "assets/zip"))
+        if (pack.path().filename().string().starts_with("assets_")) theApp->assets->AddAsset(pack.path(), readFile(pack.path()));
+    for (const char* folder : {"assets/swf", "assets/loader/card_sets"})
+        for (const auto& file : std::filesystem::recursive_directory_iterator(site + folder))
+            if (file.is_regular_file()) theApp->assets->AddAsset(file.path(), readFile(file.path()));
+}
+
+void cGameTest::TearDownTestSuite() {
+    delete std::exchange(theApp, nullptr);
+    cGlobals::CleanupDefData();
+    cGlobals::EngLocData.clear();
+}
+
+struct cGameTest::cQuietServices : iPlayerServices {
+    void SetPlayerData(cJson, std::optional<std::vector<int>>, cAnswered answered) override { answered({}); }
+    void GetRotatingHeroes(cAnswered answered) override { answered({}); }
+    void ChangeLanguage(std::string_view, cAnswered answered) override { answered({}); }
+    void LogError(std::string_view message, const cJson&) override { ADD_FAILURE() << message; }
+    void SubmitStat(std::string_view, int) override {}
+    cNodeFacts NodeFacts(int, int) const override { return {}; }
+    std::optional<int> GuildPoints() const override { return {}; }
+};
+
+struct cTestLink : iGameServerLink {
+    explicit cTestLink(std::deque<cSfsMessage>& sent) : mSent(sent) {}
+    void Connect(const std::string&, int) override {}
+    void Send(const cSfsMessage& message) override { mSent.push_back(message); }
+    std::deque<cSfsMessage>& mSent;
+};
+
+cGameTest::cGameTest() : mServices(std::make_unique<cQuietServices>()) {
+    cKivoSounds::Player = [this](int sound) { Sounds.push_back(sound); };
+    cGlobals::CardCache = &Cards;
+    cGlobals::DynamicCardCache = &Faces;
+    cGlobals::Header = Header;
+    Header->visible = false;                            // pictures of screens are without it
+    cGlobals::PerformanceConfig = &Effects;
+    cGlobals::SwfCache = &Clips;
+    cGlobals::TimeMgr = &mClock;
+    cGlobals::PlayerServices = mServices.get();
+    mClock.InitializeWithServerTime(NOW);
+    cSceneMgr::GetInstance().Init(*app().stage);
+    cPopupMgr::GetInstance().Init(*app().stage);
+    SignIn();
+
+    iGameServerLink* link = nullptr;
+    cSfsConnection::MakeLink = [&] {
+        auto made = std::make_unique<cTestLink>(Sent);
+        link = made.get();
+        return made;
+    };
+    mServer = std::make_unique<cConnectionMgr>(*app().stage);
+    cGlobals::ConnectionMgr = mServer.get();
+    mServer->Connection.Connect();
+    link->OnConnected(true);
+}
+
+cGameTest::~cGameTest() {
+    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    cSceneMgr::GetInstance().PopStack(int(cSceneMgr::GetInstance().StackSize()));
+    for (const auto& layer : std::vector(app().stage->Children())) layer->CleanUp(), layer->Remove();
+    cGlobals::CardCache = nullptr;
+    cGlobals::ConnectionMgr = nullptr;
+    cGlobals::DynamicCardCache = nullptr;
+    cGlobals::PerformanceConfig = nullptr;
+    cGlobals::PlayerDataMgr = nullptr;
+    cGlobals::PlayerServices = nullptr;
+    cGlobals::SwfCache = nullptr;
+    cGlobals::TimeMgr = nullptr;
+    cGlobals::Header = nullptr;
+    cKivoSounds::Player = nullptr;
+}
+
+void cGameTest::SignIn(const cJson& currency) {
+    auto record = std::make_shared<cPlayerData>(cPlayerData::ConstructInitialPlayer("Rowan", {.LoginTime = NOW}));
+    for (int card : cGlobals::GameData->InitialCards) record->CardData.GrantCard(card);
+    const cJson& decks = cGlobals::GameData->InitialDecks;
+    for (std::size_t slot = 0; slot < decks.size(); ++slot) {
+        cDeckDef& deck = *record->DeckData.DeckList.at(slot);
+        deck.DeckName = L(asText(member(decks[slot], "DeckNameToken")));
+        deck.HeroId = asInt(member(decks[slot], "HeroId"));
+        deck.Deck = asInts(member(decks[slot], "Deck"));
+    }
+    cPlayerDataMgr::SignIn({.Record = std::move(record), .Currency = cCurrencyData(currency)});
+}
+
+void cGameTest::Answer(const cSfsObject& reply) {
+    const std::string command = Sent.front().Text;
+    Sent.pop_front();
+    mServer->Connection.OnResponseCB(command, reply);
+}
+
+void cGameTest::Tap(ui::Point at) {
+    Point(ui::On::Down, at);
+    Point(ui::On::Up, at);
+}
+
+ui::Point cGameTest::middleOf(const ui::Node& node) {
+    const ui::Matrix place = node.ToStage();
+    return {place.tx + node.Width() / 2 * place.a / node.scaleX, place.ty + node.Height() / 2 * place.d / node.scaleY};
+}
+
+void cGameTest::ExpectPicture(const std::string& name) {
+    app().Screen();
+    expectLooksLike(app().Screen(), "ui", name);        // sharp from the second one on
+}

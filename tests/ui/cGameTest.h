@@ -1,0 +1,58 @@
+// The game as a player has it, on a display without a window: its own content and pictures, a signed-in player, and a game
+// server that answers when the test says so.
+#pragma once
+#include "App.h"
+#include "cPerformanceConfig.h"
+#include "cPlayerDataMgr.h"
+#include "cTimeMgr.h"
+#include "cardface/cDynamicCardCache.h"
+#include "frame/cmpHeader.h"
+#include "smartfox/cConnectionMgr.h"
+#include <deque>
+#include <gtest/gtest.h>
+
+class cGameTest : public ::testing::Test {
+protected:
+    static constexpr std::int64_t NOW = 1'400'000'000;
+    static void SetUpTestSuite();                       // loads the content once
+    static void TearDownTestSuite();
+    cGameTest();
+    ~cGameTest() override;
+
+    void SignIn(const cJson& currency = {250, 15, {20, 20, NOW}, 2, 0});        // coins, gems, [energy, its maximum, since when]
+
+    // ---- the game server
+    std::deque<cSfsMessage> Sent;                       // not yet answered
+    void Answer(const cSfsObject& reply);               // the oldest request
+
+    // ---- the player's hand and eye
+    void Point(ui::On downUpOrMove, ui::Point at) { app().stage->Pointer(downUpOrMove, at); }
+    void Tap(ui::Point at);
+    void Tap(const ui::Node& node) { Tap(middleOf(node)); }
+    static ui::Point middleOf(const ui::Node& node);
+    void Pass(double seconds) { app().time.Advance(seconds); }
+    void ExpectPicture(const std::string& name);        // of the whole screen, as in tests/ui/pictures
+    template <class Widget> static Widget* Find(const ui::Node& root) {         // the first of its class
+        for (const auto& child : root.Children()) {
+            if (auto* found = dynamic_cast<Widget*>(child.get())) return found;
+            if (auto* found = Find<Widget>(*child)) return found;
+        }
+        return nullptr;
+    }
+    template <class Widget> static Widget& Shown() { return *Find<Widget>(*app().stage); }
+
+    static ui::App& app() { return ui::App::Current(); }
+    cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
+    ui::Ref<cmpHeader> Header = ui::New<cmpHeader>();
+    std::vector<int> Sounds;
+    cCardCache Cards;
+    cDynamicCardCache Faces;
+    cSwfCache Clips;
+    cPerformanceConfig Effects;
+
+private:
+    struct cQuietServices;
+    std::unique_ptr<cQuietServices> mServices;
+    cTimeMgr mClock{app().time};
+    std::unique_ptr<cConnectionMgr> mServer;
+};
