@@ -1,10 +1,10 @@
 #include "cCardCache.h"
 #include "App.h"
 #include "Painter.h"
+#include "cCardNames.h"
 #include "cConstants.h"
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
-#include "cCardNames.h"
 #include "cResourceMgr.h"
 #include "cardParts.h"
 #include <chrono>
@@ -29,17 +29,17 @@ std::string metalOf(eRarities rarity) {
 enum class eSide { LEFT, RIGHT, MIDDLE };
 
 // Where a picture of the frame stands: at a side of the card, moved towards its middle, or from the card's lower edge up.
-void add(ui::Node& card, const std::string& image, eSide side, double inwards, double y, bool fromFoot = false) {
+ui::Picture& add(ui::Node& card, const std::string& image, eSide side, double inwards, double y, bool fromFoot = false) {
     auto picture = card.Add(cardPicture(image));
     const double rest = WIDTH - picture->Width();
     picture->x = side == eSide::LEFT ? inwards : side == eSide::RIGHT ? rest - inwards : rest / 2;
     picture->y = fromFoot ? HEIGHT - picture->Height() - y : y;
+    return *picture;
 }
 
 void addRails(ui::Node& card, eRarities rarity, bool hasLeftPlate) {
     const std::string metal = metalOf(rarity);
-    add(card, "frame_top" + metal, eSide::LEFT, 0, 0);
-    const double top = card.Children().back()->Height();
+    const double top = add(card, "frame_top" + metal, eSide::LEFT, 0, 0).Height();
     add(card, "frame_left" + metal, eSide::LEFT, 0, top);
     add(card, "frame_right" + metal, eSide::RIGHT, 0, top);
     add(card, "frame_bottom" + metal, eSide::LEFT, 0, 0, true);
@@ -94,8 +94,7 @@ ui::BitmapRef cCardCache::Frame(eCardType type, eRarities rarity) {
         case eCardType::SPELL:
         case eCardType::GEAR: {
             constexpr double PLATE = 68;
-            add(*card, type == eCardType::GEAR ? "gear" : "spell", eSide::RIGHT, 0, 4, true);
-            auto& badge = *card->Children().back();
+            ui::Picture& badge = add(*card, type == eCardType::GEAR ? "gear" : "spell", eSide::RIGHT, 0, 4, true);
             badge.x = WIDTH - (PLATE + badge.Width()) / 2;
             break;
         }
@@ -120,23 +119,22 @@ cCardCache::cArt cCardCache::FindArt(const cCardDef& card, const std::string& st
     return art;
 }
 
-ui::BitmapRef cCardCache::GetStaticCardScaled(int defId, const std::string& state, const cLoadedCB& loadedCB, bool force) {
-    return GetCard(eFace::STATIC, defId, state, loadedCB, force);
+ui::BitmapRef cCardCache::GetStaticCardScaled(int defId, const std::string& state, const cLoadedCB& loadedCB) {
+    return GetCard(eFace::STATIC, defId, state, loadedCB);
 }
 
-ui::BitmapRef cCardCache::GetScaledDynamicCard(int defId, const std::string& state, const cLoadedCB& loadedCB, bool force) {
-    return GetCard(eFace::DYNAMIC, defId, state, loadedCB, force);
+ui::BitmapRef cCardCache::GetScaledDynamicCard(int defId, const std::string& state, const cLoadedCB& loadedCB) {
+    return GetCard(eFace::DYNAMIC, defId, state, loadedCB);
 }
 
-ui::BitmapRef cCardCache::GetCard(eFace face, int defId, const std::string& state, const cLoadedCB& loadedCB, bool force) {
+ui::BitmapRef cCardCache::GetCard(eFace face, int defId, const std::string& state, const cLoadedCB& loadedCB) {
     const cKey key{face, defId, state};
-    const ui::BitmapRef known = force ? nullptr : mCards.Find(key);
-    if (known) return known;
+    if (ui::BitmapRef known = mCards.Find(key)) return known;
     const cCardDef& card = cGlobals::GameData->GetCardDef(defId);
     const cArt art = FindArt(card, state);
     ui::BitmapRef image = Compose(face, card, art.Image);
-    if (art.Missing.empty() || !loadedCB) return mCards.Keep(key, image);
-    cResourceMgr::GetInstance().LoadAssets({art.Missing}, loadedCB);    // may call back at once
+    if (art.Missing.empty()) return mCards.Keep(key, image);
+    if (loadedCB) cResourceMgr::GetInstance().LoadAssets({art.Missing}, loadedCB);      // may call back at once
     return image;
 }
 
@@ -145,9 +143,9 @@ ui::BitmapRef cCardCache::Compose(eFace face, const cCardDef& def, const ui::Bit
     auto picture = card->Add(ui::New<ui::Picture>(art));
     picture->x = (WIDTH - picture->Width()) / 2, picture->y = BORDER;
 
-    cCardNames names(1, 24, 18);
-    names.Show(def.CardNameLocalized(), def.Quorvan);
-    addFade(*card, nameFadeHeight(*names.Name), true);
+    const auto names = ui::New<cCardNames>(1, 24, 18);  // only to be measured: they are laid over the picture
+    names->Show(def.CardNameLocalized(), def.Quorvan);
+    addFade(*card, nameFadeHeight(*names->Name), true);
     auto description = cardDescription();
     showDescription(*description, def.DescriptionLocalized());
     const double footHeight = description->TextHeight() > 0 ? description->TextHeight() + 60 : LOW_FADE;

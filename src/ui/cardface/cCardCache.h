@@ -18,10 +18,9 @@ public:
     void ClearCache();                                  // widgets keep what they show until they ask again
 
     // Whole cards, but for their name and their faction's name: `cCardNames` lies over them. State "b" is the alternate
-    // art. While the art is on its way, a placeholder takes its place, and the callback says when to ask again, then with
-    // `force` and without a callback. The dynamic card carries no numbers and icons.
-    ui::BitmapRef GetStaticCardScaled(int defId, const std::string& state = "", const cLoadedCB& loadedCB = nullptr, bool force = false);
-    ui::BitmapRef GetScaledDynamicCard(int defId, const std::string& state = "", const cLoadedCB& loadedCB = nullptr, bool force = false);
+    // art. While the art is on its way, a placeholder takes its place, and the callback says when to ask again.
+    ui::BitmapRef GetStaticCardScaled(int defId, const std::string& state = "", const cLoadedCB& loadedCB = nullptr);
+    ui::BitmapRef GetScaledDynamicCard(int defId, const std::string& state = "", const cLoadedCB& loadedCB = nullptr);    // no numbers, no icons
     ui::BitmapRef GetCardFrame(const cCardDef& card) { return Frame(card.CardType, card.Rarity); }
 
     ui::BitmapRef GetStaticHeroCard(int heroId);        // with its name
@@ -43,7 +42,7 @@ private:
         cProgressCB ProgressCB;
     };
 
-    ui::BitmapRef GetCard(eFace face, int defId, const std::string& state, const cLoadedCB& loadedCB, bool force);
+    ui::BitmapRef GetCard(eFace face, int defId, const std::string& state, const cLoadedCB& loadedCB);
     ui::BitmapRef Compose(eFace face, const cCardDef& card, const ui::BitmapRef& art);
     ui::BitmapRef ComposeHero(const cHeroDef& hero);
     ui::BitmapRef Frame(eCardType type, eRarities rarity);

@@ -11,8 +11,7 @@ public:
     ui::Ref<cmpDynamicCard> GetCachedDynamicCard(double scale);         // in per cent. Throws when all are out
     void ReturnDynamicCardToCache(ui::Ref<cmpDynamicCard> card);        // none is fine
 
-    // The art of a card by itself, as live faces show it. While it is on its way there is a placeholder, and the callback
-    // says when to ask again, then without a callback.
+    // The art of a card by itself, as live faces show it, or for the time being a placeholder, as for whole cards.
     static ui::BitmapRef GetScaledDynamicCard(const cCardDef& card, const std::string& state = "", const cCardCache::cLoadedCB& loadedCB = nullptr);
 
 private:

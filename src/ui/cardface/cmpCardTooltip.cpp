@@ -43,7 +43,7 @@ void cmpCardTooltip::CleanUp() {
 void cmpCardTooltip::ReloadStaticCard() {
     if (!mCardImage) return;
     mCardImage->image = cGlobals::CardCache->GetStaticCardScaled(mCardDefId, "", Bind([this](bool success) {
-        if (success) mCardImage->image = cGlobals::CardCache->GetStaticCardScaled(mCardDefId, "", nullptr, true);
+        if (success) mCardImage->image = cGlobals::CardCache->GetStaticCardScaled(mCardDefId);
     }));
 }
 

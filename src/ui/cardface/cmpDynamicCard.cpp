@@ -2,15 +2,12 @@
 #include "cBattleMgr.h"
 #include "cDynamicCardCache.h"
 #include "cKivoRectangle.h"
-#include "cGearInst.h"
 #include "cPerformanceConfig.h"
 #include "cPlayerDataMgr.h"
-#include "frame/cQuorvansUiConstants.h"
 #include "cResourceMgr.h"
-#include "cWorldInst.h"
 #include "cardParts.h"
+#include "frame/cQuorvansUiConstants.h"
 
-using ui::Ref;
 using Look = cQuorvansUiConstants;
 
 namespace {
@@ -24,7 +21,7 @@ void centre(ui::Node& node) {
     node.y = (cmpDynamicCard::CARD_HEIGHT - node.Height()) / 2;
 }
 
-ui::Ref<cKivoRectangle> highlightFrame() {             // stands in for the animation
+ui::Ref<cKivoRectangle> highlightFrame() {              // stands in for the animation
     constexpr double MARGIN = 3, CORNER = 12;
     auto frame = ui::New<cKivoRectangle>(cmpDynamicCard::CARD_WIDTH + 2 * MARGIN, cmpDynamicCard::CARD_HEIGHT + 2 * MARGIN,
         cKivoRectangleOptions{.ellipseHeight = CORNER, .ellipseWidth = CORNER, .fillColor = Look::COLOR_WHITE, .outlineThickness = 0});
@@ -183,8 +180,10 @@ void cmpDynamicCard::ShowBadges(const cCardShown& shown) {
         centre(*mBadge);
         centre(*mBadgeNumber);
     }
+    using enum eKivoButtonState;
     const bool isIdle = isSick || tribute > 0 || slow > 0;
-    mPicture->colour = mForeground->colour = cKivoConstants::ButtonColorTransforms(isIdle ? eKivoButtonState::DISABLED : eKivoButtonState::NORMAL);
+    mPicture->colour = cKivoConstants::ButtonColorTransforms(isIdle ? DISABLED : NORMAL);
+    mForeground->colour = cKivoConstants::ButtonColorTransforms(isIdle ? INACTIVE : NORMAL);     // can still be read
 }
 
 // ---- use

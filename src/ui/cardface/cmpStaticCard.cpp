@@ -36,11 +36,9 @@ void cmpStaticCard::CleanUp() {
 
 void cmpStaticCard::ShowImage(const std::string& state) {
     mCardImage->image = cGlobals::CardCache->GetStaticCardScaled(mCardDefId, state, Bind([this](bool success) {
-        if (success) mCardImage->image = cGlobals::CardCache->GetStaticCardScaled(mCardDefId, "", nullptr, true);
+        if (success) mCardImage->image = cGlobals::CardCache->GetStaticCardScaled(mCardDefId);
     }));
 }
-
-void cmpStaticCard::ReloadImage() { mCardImage->image = cGlobals::CardCache->GetStaticCardScaled(mCardDefId); }
 
 void cmpStaticCard::UpdateCard(int cardDefId, bool isLimitedEdition, int quantity, bool isFoil) {
     constexpr std::uint32_t QUANTITY = 0x7AFE99;

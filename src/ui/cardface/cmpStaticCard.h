@@ -12,7 +12,7 @@ public:
 
     int CardDefId() const { return mCardDefId; }
     void UpdateCard(int cardDefId, bool isLimitedEdition, int quantity = 1, bool isFoil = false);
-    void ReloadImage();                                 // after the card cache may have been cleared
+    void ReloadImage() { ShowImage(); }                 // when it is shown again
 
     void ShowShimmer(eRarities minimum = eRarities::EPIC);      // for cards that are at least as rare
     void RemoveShimmerSwf() { SafeCleanUpSwf(mShimmerSwf); }

@@ -1,0 +1,93 @@
+#include "cmpRewardCardsPopup.h"
+#include "App.h"
+#include "cDefDataMgr.h"
+#include "cPlayerDataMgr.h"
+#include "cardface/cmpCardTooltip.h"
+#include "cardface/cmpStaticCard.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cSceneMgr.h"
+#include "screens/deckmanager/scenedataDeckManager.h"
+
+using Look = cQuorvansUiConstants;
+
+static const std::string& either(const std::string& override, const std::string& text) { return override.empty() ? text : override; }
+
+cmpRewardCardsPopup::cmpRewardCardsPopup(cRewardCardsPopupData data) : mData(std::move(data)) {
+    constexpr double AREA_WIDTH = 722, AREA_HEIGHT = 456, AREA_TOP = 75, TITLE_MIDDLE = 37;
+    mPanel = mUiFactory.CreateImage(0, 0, "campaign_popup_small", {}, {.hAlign = eKivoHAlign::CENTER});
+    mPanel->y = mMainContainer->Height();
+    if (mData.ShowCloseButton)
+        mPanel->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(0, 0, [this](cComponentData&) { SlideAway(false); },
+            {.hAlign = eKivoHAlign::RIGHT, .right = Scale(30), .top = Scale(10), .vAlign = eKivoVAlign::TOP}));
+    auto title = mPanel->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(36),
+        {.text = either(mData.TitleTextOverride, L("reward_cards_popup_title"))}, {.hAlign = eKivoHAlign::CENTER}));
+    title->y = Scale(TITLE_MIDDLE) - title->Height() / 2;
+
+    mCardArea = mPanel->AddChildComponent(ui::New<cKivoContainer>(Scale(AREA_WIDTH), Scale(AREA_HEIGHT)));
+    mCardArea->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .top = Scale(AREA_TOP), .vAlign = eKivoVAlign::TOP});
+    const std::string suffix = mData.CardDefIds.size() > 1 ? "s" : "";
+    mCardArea->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(30),
+        {.text = either(mData.MessageTextOverride, replaceFirst(L("reward_cards_popup_you_won_text"), "[PluralSuffix]", suffix))},
+        {.hAlign = eKivoHAlign::CENTER, .top = Scale(10), .vAlign = eKivoVAlign::TOP}));
+    AddButtons();
+    ShowPopupCB = [this] { Show(); };
+}
+
+void cmpRewardCardsPopup::AddButtons() {
+    cKivoGroup::cElements buttons;
+    const auto add = [&](bool isShown, const char* image, const std::string& text, double fontSize, cKivoCB clickCB) {
+        if (isShown) buttons.push_back(mUiFactory.CreateQuorvansButton(0, 0, image, std::move(clickCB), text, {.fontSizeOverride = fontSize},
+                                                                       {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER}));
+    };
+    add(mData.ShowOkayButton, Look::BUTTON_SIZE_60_150, L("reward_cards_popup_okay_button"), Scale(30), [this](cComponentData&) {
+        cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+        SlideAway(true);
+    });
+    add(mData.ShowEditDeckButton, Look::BUTTON_SIZE_60_150_GREEN, L("reward_cards_popup_edit_deck_button"), Scale(26),
+        [this](cComponentData&) { EditDeck(); });
+    mCardArea->AddChildComponent(mUiFactory.CreateHGroup(0, 0, std::move(buttons), Scale(5)))
+        ->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .top = Scale(280), .vAlign = eKivoVAlign::TOP});
+}
+
+void cmpRewardCardsPopup::Show() {
+    constexpr double DELAY = .2;
+    cKivoGroup::cElements cards, column;
+    for (const int id : mData.CardDefIds) {
+        auto card = ui::New<cmpStaticCard>(id, eCardScale::CARD_SIZE_HAND);
+        card->SetTooltip(ui::New<cmpCardTooltip>(id));
+        card->filters = {Look::DropShadow};
+        card->ShowShimmer(eRarities::RARE);
+        cards.push_back(card);
+    }
+    column.push_back(ui::New<cKivoHGroup>(std::move(cards), Scale(13)));
+    if (cmpSocialCheckBoxPostToWall::IsOffered()) {
+        const std::string& name = cGlobals::GameData->GetCardDef(mData.CardDefIds.back()).CardNameLocalized();
+        mPostToWall = ui::New<cmpSocialCheckBoxPostToWall>("card_reward", cmpSocialCheckBoxPostToWall::cReplacements{{"[cardName]", name}});
+        column.push_back(mPostToWall);
+    }
+    for (auto& row : column) row->SetHorizontalAlignment(eKivoHAlign::CENTER);
+    mCardArea->AddChildComponent(ui::New<cKivoVGroup>(std::move(column), Scale(10)))
+        ->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .vCenter = Scale(-60)});
+    SlideIn(*mPanel, Look::POPUP_SLIDE_UP_SPEED, DELAY);
+    if (mData.ShownCB) ui::App::Current().time.After(this, DELAY + Look::POPUP_SLIDE_UP_SPEED, mData.ShownCB);
+}
+
+void cmpRewardCardsPopup::SlideAway(bool posts) {
+    SlideOut(*mPanel, [this, posts] {
+        const auto closedCB = mData.ClosedCB;           // closing ends this popup
+        if (posts && mPostToWall) mPostToWall->PostToWall();
+        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        cPopupMgr::GetInstance().ShowNextPopup();
+        if (closedCB) closedCB();
+    });
+}
+
+void cmpRewardCardsPopup::EditDeck() {
+    const auto closedCB = mData.ClosedCB;
+    const int deckIndex = mData.DeckIndex;
+    cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    if (closedCB) return closedCB();
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER,
+        scenedataDeckManager::CreateGenericDeckManager(cGlobals::PlayerDataMgr->GetDeckByIndex(deckIndex)));
+}
