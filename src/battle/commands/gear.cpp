@@ -12,6 +12,8 @@ cGearInst& cCommandGearCreate::Execute(cCardBattle& battle) const {
 }
 
 eTeam cCommandGearDestroy::Execute(cCardBattle& battle) const {
+    const bool isNamed = InstId != -1 && Team != eTeam::None;
+    if (isNamed && !battle.GearMgr.Find(Team, InstId)) return eTeam::None;      // an earlier step of the same card drove it away
     cGearInst* const gear = battle.GearMgr.GetGearInst(Team, InstId);
     if (!SelfDestroy && gear && !manager().Condition_CanGearBeDestroyed(*gear)) return eTeam::None;
     if (DestroyAll) {                                    // that one answer stands for every gear

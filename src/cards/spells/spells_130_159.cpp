@@ -96,7 +96,7 @@ RULE_CLASS(cSpellInst144, cTargetedSpell<CORPSE, FRIENDLY>) {
         const cCreatureCardDef& fallen = CorpseAt(at)->CreatureDef;
         RemoveCorpse(at);
         manager().Execute(cCommandSlotPutCreatureInSlot{.CreatureDefId = 343, .At = at, .ReassembleValue = 1, .ForcedManaCost = fallen.ManaCost});
-        GiveTo(*LivingAt(at), {{ATTACK, fallen.Attack - 1}, {HEALTH, fallen.Health - 1}}, false);
+        if (cCreatureInst* const raised = LivingAt(at)) GiveTo(*raised, {{ATTACK, fallen.Attack - 1}, {HEALTH, fallen.Health - 1}}, false);
     }
 };
 

@@ -40,10 +40,11 @@ RULE_CLASS(cSpellInst406, cTargetedSpell<CREATURE, FRIENDLY>) {
     bool CanTargetCreature(cSlotPos at) const override { return at.Team == Own() && LivingAt({Enemy(), at.Slot}); }
     void ExecuteCreatureTargetSpell(cSlotPos at) override {
         const cSlotPos opposed{Enemy(), at.Slot};
-        const cCreatureInst& victim = *LivingAt(opposed);
-        const int before = victim.Health, stolen = std::min(2, before);
+        const cCreatureInst* const victim = LivingAt(opposed);
+        if (!victim) return;
+        const int before = victim->Health, stolen = std::min(2, before);
         manager().Execute(cCommandSlotDamageTarget{.Source = nullptr, .Amount = stolen, .DamageType = UNAVOIDABLE, .Targets = opposed});
-        if (victim.Health != before) Give({{HEALTH, stolen}}, at);
+        if (victim->Health != before) Give({{HEALTH, stolen}}, at);
     }
 };
 

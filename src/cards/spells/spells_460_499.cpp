@@ -60,11 +60,13 @@ RULE_CLASS(cSpellInst467, cUntargetedSpell) {
 RULE_CLASS(cSpellInst468, cTargetedSpell<CREATURE, FRIENDLY>) {
     bool CanTargetCreature(cSlotPos at) const override { return at.Team == Own() && LivingAt({Enemy(), at.Slot}); }
     void ExecuteCreatureTargetSpell(cSlotPos at) override {
-        cCreatureInst &mine = *LivingAt(at), &theirs = *LivingAt({Enemy(), at.Slot});
-        const int attack = mine.Attack(), answer = theirs.Attack();
-        manager().Execute(cCommandSlotDamageTarget{.Source = &mine, .Amount = attack, .DamageType = PHYSICAL, .Targets = theirs.Here()});
-        manager().Execute(cCommandSlotDamageTarget{.Source = &theirs, .Amount = answer, .DamageType = PHYSICAL, .Targets = at});
-        manager().Execute(cCommandCreatureCheckKilledCreature{mine, theirs});
+        cCreatureInst& mine = *LivingAt(at);
+        cCreatureInst* const theirs = LivingAt(mine.Opposed());
+        if (!theirs) return;
+        const int attack = mine.Attack(), answer = theirs->Attack();
+        manager().Execute(cCommandSlotDamageTarget{.Source = &mine, .Amount = attack, .DamageType = PHYSICAL, .Targets = theirs->Here()});
+        manager().Execute(cCommandSlotDamageTarget{.Source = theirs, .Amount = answer, .DamageType = PHYSICAL, .Targets = at});
+        manager().Execute(cCommandCreatureCheckKilledCreature{mine, *theirs});
     }
 };
 

@@ -212,7 +212,7 @@ RULE_CLASS(cSpellInst593, cTargetedSpell<CREATURE>) {
     bool CanTargetCreature(cSlotPos at) const override { return LivingAt({otherTeam(at.Team), at.Slot}); }
     void ExecuteCreatureTargetSpell(cSlotPos at) override {
         cCreatureInst& creature = *LivingAt(at);
-        std::swap(creature.StatusEffects, LivingAt(creature.Opposed())->StatusEffects);
+        if (cCreatureInst* const opposed = LivingAt(creature.Opposed())) std::swap(creature.StatusEffects, opposed->StatusEffects);
     }
 };
 
