@@ -25,6 +25,8 @@ void cGearInst::ShowMessage(std::string text) {
     if (Battle().Screen()) UIMessagesToDisplay.push_back(std::move(text));
 }
 
+bool cGearInst::IsInPlay() const { return Battle().GearMgr.Find(Team, InstId); }
+
 void cGearInst::DestroyMyself() {
-    if (Battle().GearMgr.Find(Team, InstId)) manager().Execute(cCommandGearDestroy{.Team = Team, .InstId = InstId, .SelfDestroy = true});
+    if (IsInPlay()) manager().Execute(cCommandGearDestroy{.Team = Team, .InstId = InstId, .SelfDestroy = true});
 }

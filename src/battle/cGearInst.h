@@ -10,6 +10,7 @@ struct cGearInst : cBattleObjects {
 
     const cGearCardDef& GearDef = static_cast<const cGearCardDef&>(*Card);
     int InstId = 0;                                      // ids only rise, and no gear gets one that another had
+    bool IsInPlay() const;                               // what its copy or another card set off may have driven it away
     int ManaCost = GearDef.ManaCost;
     int ChargeCounters = 0;
     bool UsedTurnEffect = false;                         // the screen flashes the card and clears this

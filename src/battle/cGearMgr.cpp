@@ -59,7 +59,7 @@ bool cGearMgr::Remove(const cGearInst& gear) {
 }
 
 bool cGearMgr::DestroyGear(cGearInst& gear, bool discard, bool deathEffect) {
-    if (!Find(gear.Team, gear.InstId)) return false;
+    if (!gear.IsInPlay()) return false;
     Announce(gear, deathEffect);
     if (Remove(gear) && discard) discardCard(gear);      // what heard of its end may have taken it away already
     return true;

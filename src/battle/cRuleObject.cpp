@@ -131,7 +131,7 @@ int cRuleObject::AddRandomCharge(int amount, eTeam team) {
 }
 
 bool cRuleObject::DestroyGear(const cGearInst& gear) {
-    return manager().Execute(cCommandGearDestroy{.Team = gear.Team, .InstId = gear.InstId}) != eTeam::None;
+    return gear.IsInPlay() && manager().Execute(cCommandGearDestroy{.Team = gear.Team, .InstId = gear.InstId}) != eTeam::None;
 }
 
 void cRuleObject::Draw(int cards, eTeam team) { manager().Execute(cCommandPlayerDrawCard{cards, team}); }

@@ -137,7 +137,7 @@ protected:
     void Summon(int cardId, cSlotPos at, bool enterEffect = false);     // a slot of -1: a random empty one
     bool RemoveCorpse(cSlotPos at);
     void RemoveCreature(cSlotPos at, bool banish = false);              // without a death
-    bool DestroyGear(const cGearInst& gear);             // false when something protects it
+    bool DestroyGear(const cGearInst& gear);             // false when something protects it, or it has left
 
     void AddMana(int amount, eTeam team);
     int AddCharges(int amount, eTeam team, int ability = -1);           // -1: every one; the change that was made

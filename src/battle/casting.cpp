@@ -188,9 +188,8 @@ bool cPlayer::CastAOESlotTargetSpell(cCreatureSlotInst& slot) {
 }
 
 bool cPlayer::CastGearTargetSpell(cGearInst& gear) {
-    const auto isStillThere = [&] { return manager().CurrentBattle().GearMgr.Find(gear.Team, gear.InstId) != nullptr; };
     return CastSpell([&](const cSpellInst& spell) { return spell.CanTargetGear(gear) && manager().Condition_CanGearBeTargeted(gear); },
-                     [&](cSpellInst& spell) { if (isStillThere()) spell.ExecuteGearTargetSpell(gear); });
+                     [&](cSpellInst& spell) { if (gear.IsInPlay()) spell.ExecuteGearTargetSpell(gear); });
 }
 
 bool cPlayer::CastHeroTargetSpell(eTeam team) {

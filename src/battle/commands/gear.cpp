@@ -12,8 +12,6 @@ cGearInst& cCommandGearCreate::Execute(cCardBattle& battle) const {
 }
 
 eTeam cCommandGearDestroy::Execute(cCardBattle& battle) const {
-    const bool isNamed = InstId != -1 && Team != eTeam::None;
-    if (isNamed && !battle.GearMgr.Find(Team, InstId)) return eTeam::None;      // an earlier step of the same card drove it away
     cGearInst* const gear = battle.GearMgr.GetGearInst(Team, InstId);
     if (!SelfDestroy && gear && !manager().Condition_CanGearBeDestroyed(*gear)) return eTeam::None;
     if (DestroyAll) {                                    // that one answer stands for every gear
@@ -35,7 +33,7 @@ void cCommandGearStealRandom::Execute(cCardBattle& battle) const {
     const int picked{manager().GetRandomIntegerInRange(0, int(candidates.size()) - 1)};
     const cGearInst& stolen = *candidates[std::size_t(picked)];
     manager().Execute(cCommandGearCopy{CasterTeam, stolen});
-    manager().Execute(cCommandGearDestroy{.Team = victim, .InstId = stolen.InstId, .AddToDiscardPile = false});
+    if (stolen.IsInPlay()) manager().Execute(cCommandGearDestroy{.Team = victim, .InstId = stolen.InstId, .AddToDiscardPile = false});
 }
 
 cGearInst& cCommandGearCopy::Execute(cCardBattle&) const {

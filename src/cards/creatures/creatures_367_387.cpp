@@ -102,7 +102,7 @@ RULE_CLASS(cCreatureInst380, cCreatureInst) {
         const cGearInst* const gear = PickOne(gearOf(Enemy(), [](const cGearInst& each) { return each.ManaCost <= 4; }));
         if (!gear || !manager().Condition_CanGearBeStolen(*gear)) return;
         manager().Execute(cCommandGearCopy{Own(), *gear});
-        manager().Execute(cCommandGearDestroy{.Team = Enemy(), .InstId = gear->InstId, .AddToDiscardPile = false});
+        if (gear->IsInPlay()) manager().Execute(cCommandGearDestroy{.Team = Enemy(), .InstId = gear->InstId, .AddToDiscardPile = false});
     }
 };
 

@@ -67,7 +67,8 @@ RULE_CLASS(cHeroAbilityNew_42, cTargetedAbility<CREATUREORGEAR, ENEMY>) {
     void UseAbilityGearTarget(cGearInst& gear) override {
         manager().Execute(cCommandGearCopy{.CasterTeam = Own(), .Gear = gear});
         CountEpic(gear);
-        manager().Execute(cCommandGearDestroy{.Team = gear.Team, .InstId = gear.InstId, .AddToDiscardPile = false, .RunDeathEffect = false});
+        if (gear.IsInPlay())
+            manager().Execute(cCommandGearDestroy{.Team = gear.Team, .InstId = gear.InstId, .AddToDiscardPile = false, .RunDeathEffect = false});
         NotifyAbilityUsed();
     }
 private:

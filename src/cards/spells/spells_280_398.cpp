@@ -209,7 +209,8 @@ RULE_CLASS(cSpellInst392, cTargetedSpell<GEAR, FRIENDLY>) {
     void ExecuteGearTargetSpell(cGearInst& gear) override {
         if (!Battle().GearMgr.GetAllGearForTeam(Enemy()).empty()) manager().Execute(cCommandGearStealRandom{Own()});
         manager().Execute(cCommandGearCopy{Enemy(), gear});
-        manager().Execute(cCommandGearDestroy{.Team = gear.Team, .InstId = gear.InstId, .AddToDiscardPile = false, .RunDeathEffect = false});
+        if (gear.IsInPlay())
+            manager().Execute(cCommandGearDestroy{.Team = gear.Team, .InstId = gear.InstId, .AddToDiscardPile = false, .RunDeathEffect = false});
     }
 };
 
