@@ -251,6 +251,7 @@ public:
     // ---- what the servers say while the game runs
     int WeeklyLadderId = -1;
     bool WeeklyLadderRolledOver = false;
+    std::string NewsString;                             // the latest posts, one after another
     int NewItemsOfNews = 0;                             // not yet seen by the player
     void FeaturedData(const cJson& data);               // replaces the featured offers
     std::int64_t FeaturedExpiryTime() const { return mFeaturedExpiryTime; }

@@ -27,6 +27,8 @@ public:
     virtual void ShowAdminMessage(const std::string& /*text*/) {}
     virtual void FlashSlideOutButton() {}
 
+    virtual void TutorialsKnown(const cJson& /*tutorialData*/) {}   // those that the server keeps track of, after each login
+
     // A reward whose parts the player still has to collect: the balances in the header leave it out until then.
     virtual void HoldBackReward(int /*coins*/, int /*gems*/, int /*energy*/) {}
 

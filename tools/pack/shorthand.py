@@ -2,7 +2,7 @@
 
 - {"Every": {...}, "Each": [...]}: a list, or an object, of records that share the values of Every unless they name
   their own.
-- "Portals": {"Price": 499}: the same price on every portal, under the keys that the client asks for.
+- "Portals": {"Price": 5}: the same price on every portal, under the keys that the client asks for.
 - "Seasons": [["10-20", "11-03"]]: a sale that comes back every year, from noon to noon.
 """
 PORTALS = 'armor dotcom kongregate newgrounds facebook yahoo miniclip ipad zevu china_web steam'.split()

@@ -51,7 +51,7 @@ void cIOSPortalInst::Initialize() {
         onlineScreen().HideProcessingOverlay();
         Confirm({mStoreItemId, mPurchaseIdentifier, purchaseData, signature});
     };
-    Billing->OnPurchaseFailed = [this] {
+    Billing->OnPurchaseFailed = [] {
         onlineScreen().HideProcessingOverlay();
         Billing->LoadOwnedPurchases();                  // it may have been paid for all the same
     };

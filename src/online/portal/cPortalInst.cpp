@@ -4,7 +4,7 @@
 #include "cPlayerDataMgr.h"
 #include "cPortalOffer.h"
 #include "cTimeMgr.h"
-#include "localization.h"
+#include "iOnlineScreen.h"
 
 void cPortalInst::Missing(std::string_view operation) {
     throw cGameError("cPortalInst::" + std::string(operation) + " has no portal specific implementation!");
@@ -33,6 +33,7 @@ void cPortalInst::SuccessfulLogin(const cServiceResult& result, cLoginCB callbac
         cTimeMgr::SetTimezoneOffset(asInt(member(data, "timezoneOffset")));
         cGlobals::GameData->RecalculateTimes();
         cGlobals::GameData->FeaturedData(member(data, "featuredData"));
+        onlineScreen().TutorialsKnown(member(data, "tutorialData"));
         callback(loginFrom(data));
     };
     if (language == cGlobals::Language || language.empty()) return finish();

@@ -28,12 +28,9 @@ void cPopupMgr::ShowGenericKivoComponentPopup(Ref<cKivoComponent> popup) {
     const auto overlay = container->Add(ui::New<cKivoContainer>(container->Width(), container->Height()));
     mOverlay = overlay.get();
     auto* wishes = dynamic_cast<cmpPopup*>(popup.get());
-    if (const double alpha = std::min(wishes ? wishes->OverrideBackgroundAlpha : cmpPopup::DEFAULT_BACKGROUND_ALPHA, 1.); alpha > 0) {
-        // Taps on the black end at the overlay.
-        auto black = std::make_shared<ui::Bitmap>(int(Scale(cConstants::GAME_WIDTH_WITH_CHAT())), int(container->Height()));
-        black->Fill({0, 0, double(black->w), double(black->h)}, ui::Colour(int(alpha * 255)) << 24);
-        if (wishes) CutOut(*black, wishes->StencilComponents);
-        const auto dimming = overlay->Add(ui::New<ui::Picture>(black));
+    if (const double alpha = wishes ? wishes->OverrideBackgroundAlpha : cmpPopup::DEFAULT_BACKGROUND_ALPHA; alpha > 0) {
+        const auto dimming = overlay->Add(ui::New<ui::Picture>(Black(alpha, wishes ? wishes->StencilComponents : std::vector<std::string>())));
+        mDimming = dimming.get();
         if (wishes && wishes->FadeIn > 0) {
             constexpr double DELAY = .01;
             dimming->alpha = 0;
@@ -46,10 +43,21 @@ void cPopupMgr::ShowGenericKivoComponentPopup(Ref<cKivoComponent> popup) {
     if (wishes && wishes->ShowPopupCB) wishes->ShowPopupCB();
 }
 
-void cPopupMgr::CutOut(ui::Bitmap& black, const std::vector<std::string>& names) {
+// Taps on the black end at the overlay, also where something shows through.
+ui::BitmapRef cPopupMgr::Black(double alpha, const std::vector<std::string>& stencilComponents) const {
+    auto black = std::make_shared<ui::Bitmap>(int(Scale(cConstants::GAME_WIDTH_WITH_CHAT())), int(Scale(cConstants::GAME_HEIGHT)));
+    black->Fill({0, 0, double(black->w), double(black->h)}, ui::Colour(int(std::min(alpha, 1.) * 255)) << 24);
     const auto scene = cSceneMgr::GetInstance().CurrentScene();
-    for (const std::string& name : names)
-        if (ui::Node* node = scene ? scene->Find(name) : nullptr) ui::DrawInto(black, *node, node->ToStage(), ui::Blend::Erase);
+    for (const std::string& name : stencilComponents)
+        if (ui::Node* node = scene ? scene->Find(name) : nullptr) ui::DrawInto(*black, *node, node->ToStage(), ui::Blend::Erase);
+    return black;
+}
+
+void cPopupMgr::ChangeDimming(double alpha, const std::vector<std::string>& stencilComponents) {
+    const auto dimming = mDimming.Get();
+    if (!dimming) return;
+    dimming->visible = alpha > 0;
+    if (alpha > 0) dimming->image = Black(alpha, stencilComponents);
 }
 
 void cPopupMgr::CloseGenericKivoComponentPopup() {

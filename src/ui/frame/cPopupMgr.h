@@ -1,4 +1,5 @@
 #pragma once
+#include "Picture.h"
 #include "cQuorvansKivoFactory.h"
 #include <deque>
 
@@ -12,6 +13,7 @@ public:
     void CloseGenericKivoComponentPopup();              // shows no other one
     void QueueGenericKivoComponentPopup(ui::Ref<cKivoComponent> popup) { mPopupQueue.push_back(std::move(popup)); }
     void ShowNextPopup();                               // of the queue, unless one is showing
+    void ChangeDimming(double alpha, const std::vector<std::string>& stencilComponents);    // behind the one that is showing
     void HandleServerDisconnect();                      // drops those that allow it
 
     bool IsShowingPopup() const { return bool(mCurrentPopup); }
@@ -30,9 +32,10 @@ public:
 
 private:
     cPopupMgr() = default;
-    static void CutOut(ui::Bitmap& black, const std::vector<std::string>& names);
+    ui::BitmapRef Black(double alpha, const std::vector<std::string>& stencilComponents) const;
 
     ui::Weak<cKivoContainer> mPopupContainer, mOverlay; // the overlay holds the black and the popup
+    ui::Weak<ui::Picture> mDimming;
     ui::Ref<cKivoComponent> mCurrentPopup;
     std::deque<ui::Ref<cKivoComponent>> mPopupQueue;
 };

@@ -83,6 +83,17 @@ Ref<cKivoImage> cQuorvansKivoFactory::CreateQuorvansCloseButton(double x, double
     return button;
 }
 
+Ref<cKivoLabel> cQuorvansKivoFactory::CreateLabelIn(ui::Rect box, const cKivoLabelStyleDef& style, double fontSize, cKivoLabelOptions text,
+                                                    const cKivoOptions& options) {
+    const bool isWrapped = text.maxTextWidth > 0;
+    const double side = text.textAlign == ui::TextStyle::Centre ? .5 : text.textAlign == ui::TextStyle::Right ? 1 : 0;
+    auto label = CreateLabelWithStyle(0, 0, style, fontSize, std::move(text), options);
+    if (!isWrapped) FitLabel(*label, box.w);
+    label->x = box.x + side * (box.w - label->Width());
+    label->y = box.y + (box.h - label->Height()) / 2;
+    return label;
+}
+
 std::vector<Ref<cKivoComponent>> cQuorvansKivoFactory::CreateLabelIconArray(
     std::string_view text, const std::vector<std::string>& tokens, const std::vector<Ref<cKivoComponent>>& icons,
     const cKivoLabelStyleDef& style, double fontSize, const cKivoLabelOptions& labels, const cKivoOptions& options) {

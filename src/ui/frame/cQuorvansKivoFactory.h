@@ -35,6 +35,8 @@ public:
                                                           const cScrollViewOptions& view = {}, const cKivoOptions& options = {}) {
         return AddComponent(x, y, ui::New<cQuorvansScrollView>(width, height, std::move(content), view), options);
     }
+    // A label within a box of the layout: in the middle of its height, and smaller where it would be too wide.
+    ui::Ref<cKivoLabel> CreateLabelIn(ui::Rect box, const cKivoLabelStyleDef&, double fontSize, cKivoLabelOptions, const cKivoOptions& = {});
     // Text in pieces, with an icon in place of each "[token]".
     std::vector<ui::Ref<cKivoComponent>> CreateLabelIconArray(std::string_view text, const std::vector<std::string>& tokens,
                                                               const std::vector<ui::Ref<cKivoComponent>>& icons, const cKivoLabelStyleDef&,

@@ -1,9 +1,49 @@
 #pragma once
+#include "Node.h"
+#include "Tween.h"
 #include "cGlobals.h"
+#include <functional>
+#include <map>
 
-// Runs the tutorials that the definitions describe step by step.
+struct cTutorialSection;
+struct cTutorialSequence;
+struct cTutorialStep;
+
+// Runs the tutorials that the definitions describe: step by step, until one has to wait. Whoever sees that the learner has
+// done what was asked calls `ActionComplete`.
 class cTutorialSequenceMgr {
 public:
-    bool IsTutorialInProgress() const { return false; }
+    static constexpr const char *TUTORIAL_NEW_PLAYER = "NewPlayerTutorial", *TUTORIAL_ARENAS = "BeginnerArenaTutorial";
+    ~cTutorialSequenceMgr() { ResetState(); }
+
+    void StartSequence(std::string_view name, std::function<void()> doneCB = nullptr, std::size_t section = 0);
+    void ActionComplete();                              // never from within a step
+    void ResetState();                                  // abandons what runs, without a word to whoever started it
+    bool IsTutorialInProgress() const { return mSequence != nullptr; }
     static bool IsRunning() { return cGlobals::TutorialSequenceMgr && cGlobals::TutorialSequenceMgr->IsTutorialInProgress(); }
+    std::string SequenceName() const;                   // "" when nothing runs
+    bool SkippedNewPlayerTutorial = false;              // goes with registrations
+
+private:
+    void Run();
+    void Advance();
+    void Complete();
+    void Perform(const cTutorialStep& step);
+    void Log(std::string_view action) const;
+
+    void ShowDialog(const cJson& parameters);
+    void HideDialog(const cJson& parameters);
+    void DialogClosed();
+    void RunSceneSequence(const cJson& parameters);
+    void ShowScene(const cJson& parameters);
+    void BeginGlow(const cJson& parameters);
+    void EndGlow(const std::string& componentName);
+    void GrantReward(const cJson& parameters);
+
+    const cTutorialSequence* mSequence = nullptr;
+    std::size_t mSection = 0, mStep = 0;
+    std::function<void()> mDoneCB;
+    bool mIsWaiting = false, mIsExecuting = false;
+    struct cGlow { ui::Weak<ui::Node> Node; std::shared_ptr<ui::Motion> Pulse; };
+    std::map<std::string, cGlow> mGlows;                // by the component's name
 };

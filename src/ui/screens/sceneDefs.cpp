@@ -1,13 +1,20 @@
 // Every screen that there is. The others' entries stay empty.
 #include "frame/cSceneMgr.h"
+#include "login/sceneForgotPasswordDotcom.h"
+#include "login/sceneLoginDotcom.h"
+#include "mainmenu/sceneMainMenu.h"
 #include "worldmap/sceneWorldMap.h"
 
-template <class Scene> static cSceneDef sceneOf() {
-    return {[](std::shared_ptr<scenedataBase> data) { return ui::New<Scene>(std::move(data)); }};
+// A screen, with the kind of data that it is opened with.
+template <class Scene, class Data = scenedataBase> static cSceneDef sceneOf() {
+    return {[](const std::shared_ptr<scenedataBase>& data) { return ui::New<Scene>(std::dynamic_pointer_cast<Data>(data)); }};
 }
 
 cSceneDefs allSceneDefs() {
     cSceneDefs defs;
+    defs[SCENE_TYPE_MAIN_MENU] = sceneOf<sceneMainMenu, scenedataMainMenu>();
+    defs[SCENE_TYPE_LOGIN_DOTCOM] = sceneOf<sceneLoginDotcom, scenedataLoginDotcom>();
+    defs[SCENE_TYPE_FORGOT_PASSWORD] = sceneOf<sceneForgotPasswordDotcom, scenedataForgotPassword>();
     defs[SCENE_TYPE_WORLD_MAP] = sceneOf<sceneWorldMap>();
     return defs;
 }

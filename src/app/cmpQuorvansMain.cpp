@@ -1,0 +1,224 @@
+#include "cmpQuorvansMain.h"
+#include "App.h"
+#include "WebAddress.h"
+#include "cKivoTooltipMgr.h"
+#include "cPackDef.h"
+#include "cardface/cCardCache.h"
+#include "frame/cNotificationMgr.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cQuorvansAudioMgr.h"
+#include "frame/cSceneMgr.h"
+#include "frame/cmpHeader.h"
+#include "popups/cmpRewardCardsPopup.h"
+#include "screens/login/sceneLoginDotcom.h"
+#include "services/cLogServices.h"
+
+using Look = cQuorvansUiConstants;
+using ui::Ref;
+
+template<class Popup> static bool isThere(const ui::Weak<Popup>& popup) {
+    const auto shown = popup.Get();
+    return shown && !shown->CleanedUp();
+}
+
+cmpQuorvansMain::cmpQuorvansMain(std::function<void()> reloadGameCB) : mReloadGameCB(std::move(reloadGameCB)) {}
+
+// ---- layers
+
+Ref<cKivoContainer> cmpQuorvansMain::AddLayer() {
+    return Add(ui::New<cKivoContainer>(Scale(cConstants::GAME_WIDTH_WITH_CHAT()), Scale(cConstants::GAME_HEIGHT)));
+}
+
+void cmpQuorvansMain::CreateLayers() {
+    mSceneContainer = AddLayer();
+    mPopupContainer = AddLayer();
+    mAchievementContainer = AddLayer();
+    mAchievementContainer->clip = {0, 0, Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)};
+    mServerOverlayContainer = AddLayer();
+    mLoadingBar = Add(ui::New<cmpLoadingBar>());
+    cSceneMgr::GetInstance().Init(*mSceneContainer);
+    cPopupMgr::GetInstance().Init(*mPopupContainer);
+
+    cKivoTooltipMgr& tooltips = cKivoTooltipMgr::GetInstance();
+    tooltips.Init(*this);
+    tooltips.TooltipNineSliceImageDef = Look::TooltipNineSliceDef;
+    tooltips.TooltipFontSize = Look::TOOLTIP_FONT_SIZE;
+    tooltips.TooltipLabelStyleDef = Look::LabelStyleTooltips;
+    tooltips.TooltipMaxWidth = Look::TOOLTIP_MAX_WIDTH;
+    tooltips.CustomTooltipCreationFunction = [](const std::string& text) { return cQuorvansKivoFactory::CreateCustomTooltip(text); };
+}
+
+Ref<cKivoContainer> cmpQuorvansMain::CreateOverlay(double alpha) {
+    auto overlay = ui::New<cKivoContainer>(mServerOverlayContainer->Width(), mServerOverlayContainer->Height());
+    overlay->Add(ui::New<cKivoRectangle>(overlay->Width(), overlay->Height(), cKivoRectangleOptions{.fillAlpha = alpha, .outlineThickness = 0}));
+    return overlay;
+}
+
+void cmpQuorvansMain::ShowProcessingOverlay() {
+    HideProcessingOverlay();
+    mProcessingContainer = Add(CreateOverlay(.8));
+    cQuorvansKivoFactory factory(*mProcessingContainer);
+    factory.CreateContainer(0, 0, mProcessingContainer->Width(), mProcessingContainer->Height());
+    factory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, 60, {.text = L("processing")},
+                                 {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
+}
+
+void cmpQuorvansMain::HideProcessingOverlay() {
+    if (const auto overlay = std::exchange(mProcessingContainer, nullptr)) {
+        overlay->Remove();
+        overlay->CleanUp();
+    }
+}
+
+// ---- for the clients of the servers
+
+void cmpQuorvansMain::SetInput(bool on) { pointerChildren = on; }
+
+std::string cmpQuorvansMain::CurrentScene() const {
+    const auto scene = cSceneMgr::GetInstance().CurrentScene();
+    return scene ? std::string(scene->ClassName()) : "null";
+}
+
+void cmpQuorvansMain::TextsReloaded(bool recreateScene) {
+    if (cGlobals::CardCache) cGlobals::CardCache->ClearCache();
+    if (recreateScene) cSceneMgr::GetInstance().RecreateCurrentScene();
+    RefreshHeader();
+}
+
+void cmpQuorvansMain::ShowConnectingOverlay(const std::string& text) {
+    HideModalPopup();
+    mServerOverlay = mServerOverlayContainer->Add(CreateOverlay(.9));
+    cQuorvansKivoFactory factory(*mServerOverlay);
+    factory.CreateContainer(0, 0, mServerOverlay->Width(), mServerOverlay->Height());
+    factory.CreateImage(0, 0, "splash");
+    factory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, 36, {.text = text},
+                                 {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
+}
+
+void cmpQuorvansMain::ShowConnectionErrorPopup(const cConnectionError& error) {
+    if (isThere(mConnectionError)) return;
+    if (!mServerOverlay) mServerOverlay = mServerOverlayContainer->Add(CreateOverlay(.9));
+    cSmallMessagePopupData data{.TitleText = L(error.TitleKey), .MessageText = error.Message, .IconName = "popup_icon_error"};
+    if (error.Reconnect) {
+        const auto reconnect = [this, again = error.Reconnect] {
+            HideModalPopup();
+            again();
+        };
+        data.Buttons = {cSmallMessagePopupButtonData{L("server_connection_lost_reconnect"), reconnect, Look::BUTTON_SIZE_70_235}};
+    } else if (error.OffersUpdate) {
+        data.Buttons = {cSmallMessagePopupButtonData{L("server_connection_update_game"), [] {}, Look::BUTTON_SIZE_70_235}};
+    }
+    const auto popup = ui::New<cmpSmallMessagePopup>(std::move(data), false);
+    mServerOverlay->Add(popup);
+    mConnectionError = popup.get();
+    SetInput(true);
+}
+
+void cmpQuorvansMain::HideModalPopup() {
+    if (const auto overlay = std::exchange(mServerOverlay, nullptr)) {
+        overlay->Remove();
+        overlay->CleanUp();
+    }
+    mConnectionError = nullptr;
+}
+
+void cmpQuorvansMain::HandleServerDisconnect() { cPopupMgr::GetInstance().HandleServerDisconnect(); }
+
+void cmpQuorvansMain::ShowAdminMessage(const std::string& text) {
+    cPopupMgr& popups = cPopupMgr::GetInstance();
+    popups.QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
+        .MessageText = text, .IconName = "popup_icon_ladder_rules", .ShowNextPopup = true, .Buttons = {cSmallMessagePopupButtonData{L("okay")}}}));
+    popups.ShowNextPopup();
+}
+
+void cmpQuorvansMain::TutorialsKnown(const cJson& tutorialData) {
+    mTutorialMgr = std::make_unique<cTutorialMgr>(tutorialData);
+    cGlobals::TutorialMgr = mTutorialMgr.get();
+}
+
+void cmpQuorvansMain::HoldBackReward(int coins, int gems, int energy) {
+    if (!cGlobals::Header) return;
+    cmpHeader& header = *cGlobals::Header;
+    header.DisplayOffsetCurrencyOne += coins;
+    header.DisplayOffsetCurrencyTwo += gems;
+    header.DisplayOffsetEnergy += energy;
+    header.DisplayEnergyInWorldMap += energy;
+    header.Update();
+}
+
+void cmpQuorvansMain::ShowLogin(const std::string& errorMessage, bool registerAtOnce) {
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_LOGIN_DOTCOM, std::make_shared<scenedataLoginDotcom>(errorMessage, registerAtOnce));
+}
+
+// ---- for the player's record
+
+void cmpQuorvansMain::RefreshHeader() {
+    if (cGlobals::Header) cGlobals::Header->Update();
+}
+void cmpQuorvansMain::EnergyRegenerated(int amount) {
+    if (cGlobals::Header) cGlobals::Header->DisplayEnergyInWorldMap += amount;
+}
+void cmpQuorvansMain::RemindOfFullEnergy(std::optional<std::int64_t> time) {
+    if (!cGlobals::NotificationMgr) return;
+    if (time) cGlobals::NotificationMgr->UpdateEnergyRefillNotification(*time);
+    else cGlobals::NotificationMgr->CancelEnergyRefillNotification();
+}
+void cmpQuorvansMain::MusicOptionChanged(bool isOn) {
+    if (cGlobals::AudioMgr) cGlobals::AudioMgr->MusicOptionChanged(isOn);
+}
+void cmpQuorvansMain::QueueOpenedPack(int, std::vector<int> cards) {
+    cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpRewardCardsPopup>(cRewardCardsPopupData{.CardDefIds = std::move(cards)}));
+}
+void cmpQuorvansMain::QueueSingleCard(int card) { QueueOpenedPack(-1, {card}); }
+void cmpQuorvansMain::ShowNextPopup() { cPopupMgr::GetInstance().ShowNextPopup(); }
+
+// ---- errors
+
+void cmpQuorvansMain::UncaughtErrorCB(std::exception_ptr error) {
+    SetInput(true);
+    if (isThere(mErrorPopup)) return;
+    const auto inEnglish = [](const std::string& what) { return cGlobals::Language == "eng" ? "\n\n" + what : std::string(); };
+    try {
+        std::rethrow_exception(error);
+    } catch (const cGameError& fault) {
+        const std::string what = fault.what();
+        if (fault.IsConnectionError)
+            return ShowError({L("error_popup_retry_connection_title"), L("error_popup_retry_connection_message"),
+                              L("error_popup_retry_connection_button"), false, false, true}, what, nullptr);
+        if (what == "AUTH_FAILED")
+            return ShowError({L("error_popup_connection_error_title"), L("error_popup_connection_text"), L("error_popup_game_error_button")},
+                             what, nullptr);
+        if (what == "WRONG_VERSION")
+            return ShowError({L("error_popup_wrong_version_title"), L("error_popup_wrong_version_text_ipad"), L("Update"), true}, what, nullptr);
+        const std::string details = cGlobals::IsDebugBuild && !fault.Details().is_null() ? "\n" + fault.Details().dump() : "";
+        ShowError({L("error_popup_game_error_title"), L("error_popup_text_ipad") + inEnglish(what + details), L("error_popup_game_error_button")},
+                  what, fault.Details());
+    } catch (const std::exception& fault) {
+        ShowError({L("error_popup_uncaught_error_title"), L("error_popup_text") + inEnglish(fault.what()), L("okay")}, fault.what(), nullptr);
+    } catch (...) {
+        ShowError({L("error_popup_unknown_error_title"), L("error_popup_text"), L("error_popup_game_error_button")}, "Unknown Error", nullptr);
+    }
+}
+
+void cmpQuorvansMain::ShowError(const cReport& report, const std::string& what, const cJson& details) {
+    std::fprintf(stderr, "%s\n", what.c_str());
+    if (!mPopupContainer) return;                       // nothing can be shown yet
+    const auto reload = [this] {
+        mErrorPopup = nullptr;
+        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        ReloadGame();
+    };
+    const auto popup = ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
+        .TitleText = report.Title, .MessageText = report.Message, .IconName = "popup_icon_error", .CanCleanupOnDisconnect = false,
+        .Buttons = {report.OffersUpdate ? cSmallMessagePopupButtonData{report.Button, [] { ui::OpenWebAddress(L("url_quorvans_update")); }}
+                                        : cSmallMessagePopupButtonData{report.Button, reload}}});
+    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(popup);
+    if (!report.IsForgotten) mErrorPopup = popup.get(); // further errors are its consequences
+    if (report.IsReported) cErrorLogAmfMgr::GetInstance().LogError(what, details);
+}
+
+void cmpQuorvansMain::ReloadGame() {
+    cSceneMgr::GetInstance().PopAllScenes();
+    if (cGlobals::AudioMgr) cGlobals::AudioMgr->StopMusic();
+    mReloadGameCB();
+}

@@ -1,0 +1,59 @@
+#pragma once
+#include "cmpLoadingBar.h"
+#include "frame/cTutorialMgr.h"
+#include "frame/cmpSmallMessagePopup.h"
+#include "iOnlineScreen.h"
+#include "iPlayerScreen.h"
+#include <exception>
+
+// The root of all that is drawn: one layer over the other. It shows what the servers' clients and the player's record ask
+// for, and is the one place where errors end.
+class cmpQuorvansMain : public cKivoComponent, public iOnlineScreen, public iPlayerScreen {
+public:
+    explicit cmpQuorvansMain(std::function<void()> reloadGameCB);
+    std::string_view ClassName() const override { return "cmpQuorvansMain"; }
+    void CreateLayers();                                // once the first pictures and texts are there
+    const ui::Ref<cmpLoadingBar>& LoadingBar() const { return mLoadingBar; }
+    cKivoContainer& OverlayContainer() const { return *mAchievementContainer; }  // for notices and arrows, above the popups
+
+    void UncaughtErrorCB(std::exception_ptr error);
+    void ReloadGame();
+
+    // ---- for the clients of the servers
+    void SetInput(bool on) override;
+    std::string CurrentScene() const override;
+    void TextsReloaded(bool recreateScene) override;
+    void ShowConnectingOverlay(const std::string& text) override;
+    void ShowConnectionErrorPopup(const cConnectionError& error) override;
+    void HideModalPopup() override;
+    void HandleServerDisconnect() override;
+    void ShowAdminMessage(const std::string& text) override;
+    void TutorialsKnown(const cJson& tutorialData) override;
+    void HoldBackReward(int coins, int gems, int energy) override;
+    void ShowLogin(const std::string& errorMessage, bool registerAtOnce) override;
+    void ShowProcessingOverlay() override;
+    void HideProcessingOverlay() override;
+
+    // ---- for the player's record
+    void RefreshHeader() override;
+    void EnergyRegenerated(int amount) override;
+    void RemindOfFullEnergy(std::optional<std::int64_t> time) override;
+    void MusicOptionChanged(bool isOn) override;
+    void ReloadLocalization(std::function<void()> done) override { cGlobals::ReloadLocalization(std::move(done)); }
+    void QueueOpenedPack(int packDefId, std::vector<int> cards) override;
+    void QueueSingleCard(int card) override;
+    void ShowNextPopup() override;
+
+private:
+    ui::Ref<cKivoContainer> AddLayer();
+    ui::Ref<cKivoContainer> CreateOverlay(double alpha);
+    struct cReport { std::string Title, Message, Button; bool OffersUpdate = false, IsReported = true, IsForgotten = false; };
+    void ShowError(const cReport& report, const std::string& what, const cJson& details);
+
+    const std::function<void()> mReloadGameCB;
+    ui::Ref<cKivoContainer> mSceneContainer, mPopupContainer, mAchievementContainer, mServerOverlayContainer;
+    ui::Ref<cmpLoadingBar> mLoadingBar;
+    ui::Ref<cKivoContainer> mServerOverlay, mProcessingContainer;
+    ui::Weak<cmpSmallMessagePopup> mConnectionError, mErrorPopup;
+    std::unique_ptr<cTutorialMgr> mTutorialMgr;
+};

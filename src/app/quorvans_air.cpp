@@ -1,0 +1,161 @@
+#include "quorvans_air.h"
+#include "App.h"
+#include "Shape.h"
+#include "cPerformanceConfig.h"
+#include "cQuorvansLog.h"
+#include "cResourceMgr.h"
+#include "cardface/cCardCache.h"
+#include "cardface/cDynamicCardCache.h"
+#include "cardface/cSwfCache.h"
+#include "frame/cArrowMgr.h"
+#include "frame/cNotificationMgr.h"
+#include "frame/cQuorvansAudioMgr.h"
+#include "frame/cSceneMgr.h"
+#include "frame/cTutorialSequenceMgr.h"
+#include "frame/cmpHeader.h"
+#include "screens/mainmenu/sceneMainMenu.h"
+
+using ui::Ref;
+
+quorvans_air::quorvans_air(cSettings settings)
+    : mQuorvansMain(ui::New<cmpQuorvansMain>([this] { Start(); })), mStart(std::move(settings)) {
+    static cPerformanceConfig performance;
+    static cQuorvansLog log;
+    cGlobals::PerformanceConfig = &performance;
+    cGlobals::QuorvansLog = &log;
+    cGlobals::QuorvansMain = mQuorvansMain.get();
+    cGlobals::OnlineScreen = mQuorvansMain.get();
+    cGlobals::PlayerScreen = mQuorvansMain.get();
+    ui::App::onError = [this](std::exception_ptr error) { mQuorvansMain->UncaughtErrorCB(std::move(error)); };
+
+    mStart.OnNoVersionServer = [this](const std::string& message) { ShowVersionServerError(message); };
+    mStart.OnTexts = [this] {
+        if (!mQuorvansMain->LoadingBar()) mQuorvansMain->CreateLayers();
+    };
+    mStart.ShowSplash = [this](cGameStart::cNext next) { ShowSplash(std::move(next)); };
+    mStart.OnNewAccount = [] { cSceneMgr::GetInstance().PopStack(); };
+    mStart.BeforePictures = [this](cGameStart::cNext next) { ShowLoadingBar(std::move(next)); };
+    mStart.AfterPictures = [this](cGameStart::cNext next) { MakeManagers(std::move(next)); };
+    mStart.OnRecordSaved = [this] {
+        mAudioMgr->PlayMusic(cQuorvansMusic::MAIN_MENU);
+        mHeader->Update();
+    };
+    mStart.OnPlaying = [this](bool) { ShowMainMenu(); };
+    mStart.Reload = [this] { mQuorvansMain->ReloadGame(); };
+}
+
+quorvans_air::~quorvans_air() {
+    ui::App::onError = nullptr;
+    cSceneMgr::GetInstance().PopAllScenes();
+    mQuorvansMain->CleanUp();
+    cGlobals::QuorvansMain = nullptr;
+    cGlobals::OnlineScreen = nullptr;
+    cGlobals::PlayerScreen = nullptr;
+    cGlobals::Header = nullptr;
+    cGlobals::CardCache = nullptr;
+    cGlobals::DynamicCardCache = nullptr;
+    cGlobals::SwfCache = nullptr;
+    cGlobals::AudioMgr = nullptr;
+    cGlobals::NotificationMgr = nullptr;
+    mTutorialSequenceMgr = nullptr;
+    cGlobals::TutorialSequenceMgr = nullptr;
+    cGlobals::ArrowMgr = nullptr;
+    cGlobals::TutorialMgr = nullptr;
+    cKivoSounds::Player = nullptr;
+}
+
+void quorvans_air::Start() {
+    mStart.CleanUpConnection();
+    if (mTutorialSequenceMgr) mTutorialSequenceMgr->ResetState();
+    ui::Stage& stage = *ui::App::Current().stage;
+    if (!mTaviskSplashImage) {
+        const ui::Rect whole{0, 0, stage.Width(), stage.Height()};
+        mTaviskSplashImage = ui::New<ui::Shape>(whole, [whole](ui::Pen& pen) {      // a lantern in the night
+            pen.Rectangle(whole).Draw(0xFF1B1430);
+            pen.Ellipse({whole.w / 2 - 60, whole.h / 2 - 60, 120, 120}).Draw(0x40FECE10);
+            pen.Ellipse({whole.w / 2 - 34, whole.h / 2 - 34, 68, 68}).Draw(0xFFFECE10);
+        });
+    }
+    mTaviskSplashImage->alpha = 1;
+    mTaviskSplashImage->visible = true;
+    stage.Add(mQuorvansMain);
+    stage.Add(mTaviskSplashImage);
+    mStart.Start();
+}
+
+void quorvans_air::ShowVersionServerError(const std::string& message) {
+    constexpr double WIDTH = 420, HEIGHT = 220;
+    ui::Stage& stage = *ui::App::Current().stage;
+    auto box = stage.Add(ui::New<cKivoContainer>(WIDTH, HEIGHT));
+    box->x = (stage.Width() - WIDTH) / 2, box->y = (stage.Height() - HEIGHT) / 2;
+    cQuorvansKivoFactory factory(*box);
+    factory.CreateContainer(0, 0, WIDTH, HEIGHT);
+    factory.CreateRectangle(0, 0, WIDTH, HEIGHT, {.fillColor = cQuorvansUiConstants::COLOR_WHITE});
+    factory.CreateLabelIn({20, 20, WIDTH - 40, HEIGHT - 40}, cQuorvansUiConstants::LabelStyleBodyKomika, 24,
+                          {.maxTextWidth = int(WIDTH) - 40, .text = message, .textAlign = ui::TextStyle::Centre});
+}
+
+void quorvans_air::ShowSplash(cGameStart::cNext next) {
+    constexpr double SHOWN = 1.5, FADE = .5;
+    if (!mQuorvansSplashImage) mQuorvansSplashImage = ui::New<ui::Picture>(cResourceMgr::GetInstance().getBitmapAsset("splash"));
+    ui::App::Current().stage->Add(mQuorvansSplashImage, 0);         // behind the layers
+    mQuorvansSplashImage->visible = true;
+    mQuorvansSplashImage->alpha = 0;
+    ui::Scheduler& time = ui::App::Current().time;
+    time.Animate(mQuorvansSplashImage, FADE).To<&ui::Node::alpha>(1).Ease(ui::ease::Linear).Delay(SHOWN);
+    time.Animate(mTaviskSplashImage, FADE).To<&ui::Node::alpha>(0).Ease(ui::ease::Linear).Delay(SHOWN).Done([this, next = std::move(next)] {
+        mTaviskSplashImage->visible = false;
+        next();
+    });
+}
+
+// ---- pictures: the bar shows packs up to 90 %, then the cards that are composed
+
+void quorvans_air::ShowLoadingBar(cGameStart::cNext next) {
+    constexpr double PAUSE = .5, PACKS = .9;
+    mQuorvansMain->LoadingBar()->Begin();
+    cResourceMgr::GetInstance().UpdateProgressCB = [this](const ui::DownloadQueue::Progress& progress) {
+        if (!progress.isSizeKnown) return;
+        const auto kilobytes = [](double bytes) { return std::to_string(std::lround(bytes / 1000)); };
+        const Ref<cmpLoadingBar>& bar = mQuorvansMain->LoadingBar();
+        bar->SetDetails(replaceFirst(replaceFirst(L("loading_progress_text"), "[Loaded]", kilobytes(progress.loaded)), "[Total]",
+                                     kilobytes(progress.total)));
+        bar->Show(progress.fraction * PACKS, progress.fraction * PACKS);
+    };
+    ui::App::Current().time.After(PAUSE, std::move(next));
+}
+
+void quorvans_air::MakeManagers(cGameStart::cNext next) {
+    mCardsReady = std::move(next);
+    if (!mHeader) {
+        mAudioMgr = std::make_unique<cQuorvansAudioMgr>();
+        cGlobals::AudioMgr = mAudioMgr.get();
+        cKivoSounds::Player = [this](int sound) { mAudioMgr->PlaySound(sound); };
+        cGlobals::SwfCache = (mSwfCache = std::make_unique<cSwfCache>()).get();
+        mCardCache = std::make_unique<cCardCache>([this] {
+            const Ref<cmpLoadingBar>& bar = mQuorvansMain->LoadingBar();
+            bar->Show(1, 1);
+            cResourceMgr::GetInstance().UpdateProgressCB = nullptr;
+            bar->FadeOut([this] { mCardsReady(); });
+        });
+        cGlobals::CardCache = mCardCache.get();
+        cGlobals::DynamicCardCache = (mDynamicCardCache = std::make_unique<cDynamicCardCache>()).get();
+        mDynamicCardCache->CreateCachedDynamicCards();
+        cGlobals::NotificationMgr = (mNotificationMgr = std::make_unique<cNotificationMgr>()).get();
+        cGlobals::ArrowMgr = (mArrowMgr = std::make_unique<cArrowMgr>(mQuorvansMain->OverlayContainer())).get();
+        cGlobals::TutorialSequenceMgr = (mTutorialSequenceMgr = std::make_unique<cTutorialSequenceMgr>()).get();
+        mHeader = ui::New<cmpHeader>();
+        cGlobals::Header = mHeader.get();
+    }
+    const Ref<cmpLoadingBar>& bar = mQuorvansMain->LoadingBar();
+    bar->SetDetails(L("loading_processing_cards_text"));
+    mCardCache->CreateAllCards([this](int done, int all) {
+        const double fraction = all > 0 ? double(done) / all : 1;
+        mQuorvansMain->LoadingBar()->Show(.5 + fraction / 2, .9 + fraction / 10);
+    });
+}
+
+void quorvans_air::ShowMainMenu() {
+    mQuorvansSplashImage->visible = false;
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_MAIN_MENU, std::make_shared<scenedataMainMenu>(false, true));
+}

@@ -1,0 +1,358 @@
+#include "cGameStart.h"
+#include "App.h"
+#include "WebAddress.h"
+#include "cBundleDef.h"
+#include "cCampaignDef.h"
+#include "cDefDataMgr.h"
+#include "cPerformanceConfig.h"
+#include "cPlayerDataMgr.h"
+#include "cPlayerIconDef.h"
+#include "cResourceMgr.h"
+#include "cTimeMgr.h"
+#include "cUtils.h"
+#include "iOnlineScreen.h"
+#include "localization.h"
+#include "portal/cIOSPortalInst.h"
+#include "portal/cPortalMgr.h"
+#include "services/cAmfMgr.h"
+#include "services/cLogServices.h"
+#include <ctime>
+#include <pugixml.hpp>
+
+static const std::string GATEWAY = "/asyncGateway.php";
+
+// Runs on at once where no screen wants to show something first.
+static void waitFor(const std::function<void(cGameStart::cNext)>& hook, cGameStart::cNext next) {
+    if (hook) hook(std::move(next));
+    else next();
+}
+
+cGameStart::cGameStart(cSettings settings) : mSettings(std::move(settings)) {
+    cGlobals::PlayerServices = &mPlayerServices;
+    cIOSPortalInst::Settings = mSettings;
+    cPortalMgr::GetInstance().Initialize(std::string(cPortalMgr::PORTAL_IPAD));
+}
+
+cGameStart::~cGameStart() {
+    if (cGlobals::PlayerDataMgr) cGlobals::PlayerDataMgr->CleanUp();
+    cGlobals::PlayerDataMgr = nullptr;
+    cGlobals::PlayerFacts = nullptr;
+    cGlobals::PlayerServices = nullptr;
+    cGlobals::ConnectionMgr = nullptr;
+    cGlobals::TimeMgr = nullptr;
+    cAmfMgr::End();
+    cDataLogAmfMgr::End();
+    cErrorLogAmfMgr::End();
+    cTutorialLogAmfMgr::End();
+    cPortalMgr::End();
+}
+
+// ---- addresses, texts, definitions
+
+void cGameStart::Start() {
+    Enter(ADDRESSES);
+    if (std::exchange(mHasOldDefinitions, false)) ForgetDefinitions();
+    cGlobals::GenerateSessionId();
+    const std::string address = mSettings.server + "/config/ServerConfig." + std::string(cConstants::VERSION_STRING) + ".xml";
+    ui::App::Current().http.Send({.url = address}, [this, alive = std::weak_ptr(mIsAlive)](const ui::HttpReply& reply) {
+        if (alive.expired()) return;
+        if (reply.error.empty()) return LoadTexts(reply.body);
+        if (OnNoVersionServer) OnNoVersionServer("Error connecting to version server. Close the app and check your internet connection or "
+                                                 "try updating the app.");
+    });
+}
+
+void cGameStart::ForgetDefinitions() {
+    if (cGlobals::PlayerDataMgr) cGlobals::PlayerDataMgr->CleanUp();
+    mConnectionMgr = nullptr;                           // it keeps the old maps
+    cGlobals::ConnectionMgr = nullptr;
+    cResourceMgr::GetInstance().CleanupDataFiles();
+    cGlobals::CleanupDefData();
+}
+
+void cGameStart::LoadTexts(const std::string& versionFile) {
+    pugi::xml_document document;
+    document.load_buffer(versionFile.data(), versionFile.size());
+    const auto address = [&document](const char* name) { return std::string(document.child("data").child_value(name)); };
+    const std::string services = address("ServerPathAddress"), assets = address("StaticAssetsAddress");
+    if (ui::WebHost(services).empty() || ui::WebHost(assets).empty()) throw cGameError("The version server's answer names no servers");
+    cGlobals::StaticAssetsAddress = assets;
+    cGlobals::AsyncGatewayAddress = services + GATEWAY;
+
+    Enter(TEXTS);
+    const std::string packs = assets + "assets/zip/";
+    cResourceMgr::GetInstance().LoadAssets({packs + "localizations.zip", packs + "assets_initial.zip"}, [this](bool success) {
+        if (!success) throw cGameError("The texts and the first pictures cannot be had", nullptr, true);
+        cGlobals::InitLocalizationData(loadedFile);
+        if (!mTimeMgr) mTimeMgr = std::make_unique<cTimeMgr>(ui::App::Current().time);
+        cGlobals::TimeMgr = mTimeMgr.get();
+        if (OnTexts) OnTexts();
+        AskForAddresses();
+    }, true);
+}
+
+void cGameStart::AskForAddresses() {
+    Enter(SERVICES);
+    // On the first start nobody has asked yet; later ones ask where the last answer pointed.
+    if (!cAmfMgr::Exists()) cAmfMgr::GetInstance().Recreate();
+    cAmfMgr::GetInstance().GetGameUrls([this](const cServiceResult& result) { UseAddresses(result.data); });
+}
+
+void cGameStart::UseAddresses(const cJson& urls) {
+    cGlobals::AsyncGatewayAddress = asText(member(urls, "webServerUrl")) + GATEWAY;
+    for (cBaseAmfService* service : std::initializer_list<cBaseAmfService*>{
+             &cAmfMgr::GetInstance(), &cDataLogAmfMgr::GetInstance(), &cErrorLogAmfMgr::GetInstance(), &cTutorialLogAmfMgr::GetInstance(),
+             &cPortalMgr::GetInstance().Portal().Service()})
+        service->Recreate();
+    cSfsConnection::ConnectionData = {asText(member(urls, "smartfoxUrl")), asInt(member(urls, "smartfoxPort"))};
+    cDataLogAmfMgr::GetInstance().LogSessionData(cDataLogAmfMgr::TYPE_GAME_LOADED);
+
+    Enter(DEFINITIONS);
+    cResourceMgr::GetInstance().LoadAssets({asText(member(urls, "dataUrl")) + "/data.zip"}, [this](bool success) {
+        if (!success) throw cGameError("Error while loading data file.");
+        cDataLogAmfMgr::GetInstance().LogSessionData(cDataLogAmfMgr::TYPE_INITIAL_ASSETS_LOADED);
+        UseDefinitions();
+    });
+}
+
+void cGameStart::UseDefinitions() {
+    try {
+        cGlobals::InitGameData(loadedFile);
+    } catch (...) {
+        cResourceMgr::GetInstance().CleanupDataFiles();             // or the next start would find the same ones
+        throw;
+    }
+    const auto logIn = [this] {
+        waitFor(ShowSplash, [this] {
+            Enter(ACCOUNT);
+            cPortalMgr::GetInstance().Portal().Login([this](const cPortalLogin& login) { LoggedIn(login); });
+        });
+    };
+    const std::string& language = cGlobals::GameData->DefaultLanguage;
+    if (!cGlobals::DoesLanguageHaveLocalizedAssets(language)) return logIn();
+    cResourceMgr::GetInstance().LoadAssets({cGlobals::StaticAssetsAddress + "assets/zip/assets_" + language + ".zip"}, [logIn](bool) { logIn(); });
+}
+
+// ---- account and pictures
+
+void cGameStart::LoggedIn(const cPortalLogin& login) {
+    cGlobals::TimeMgr->InitializeWithServerTime(login.ServerTime);
+    mLogin = login;
+    if (login.Outcome == cPortalLogin::LOGIN_FAIL) throw cGameError("Failed while attempting login.");
+    if (login.Outcome == cPortalLogin::LOGIN_SUCCESS_NEW_ACCOUNT && OnNewAccount) OnNewAccount();
+    Enter(PICTURES);
+    waitFor(BeforePictures, [this] { LoadPictures(); });
+}
+
+static std::vector<std::string> effectClips() {
+    const cPerformanceConfig& wants = *cGlobals::PerformanceConfig;
+    const std::pair<const char*, bool> clips[]{
+        {"coinToss_left_win", true}, {"coinToss_left_win_idle", true}, {"coinToss_right_win", true}, {"coinToss_right_win_idle", true},
+        {"abilityCharge", wants.BattleHeroAbilityUsedSwfEnabled}, {"abilityOverlay", wants.BattleHeroAbilityProgressSwfEnabled},
+        {"abilitySlot", wants.BattleHeroAbilitySelectedSwfEnabled}, {"healthRecharge", wants.BattlePlayerHealthChangedSwfEnabled},
+        {"manaRecharge", wants.BattlePlayerManaChangedSwfEnabled},
+        {"card_highlighted_gpu", wants.BattleCardHighlightedSwfEnabled || wants.DynamicCardHighlighedSwfEnabled},
+        {"cardDoingSomething", wants.BattleCardDoingSomethingSwfEnabled || wants.StaticCardShimmerSwfEnabled},
+        {"tombstone", wants.BattleCreatureCorpseSwfEnabled}, {"effect_corpseremoved", wants.BattleCreatureRemoveCorpseSwfEnabled},
+        {"card_taking_damage_magic", wants.BattleHeroTakingMagicDamageSwfEnabled || wants.BattleCreatureTakingMagicDamageSwfEnabled},
+        {"card_taking_damage_gpu", wants.BattleHeroTakingDamageSwfEnabled || wants.BattleCreatureTakingDamageSwfEnabled},
+        {"heal", wants.BattleCreatureHealingSwfEnabled}, {"statuseffect_slow", wants.BattleCreatureSlowedSwfEnabled}};
+    std::vector<std::string> paths;
+    for (const auto& [name, isWanted] : clips)
+        if (isWanted) paths.push_back("assets/swf/" + std::string(name) + ".clip");
+    return paths;
+}
+
+void cGameStart::LoadPictures() {
+    cGlobals::InitLocalizationData(loadedFile);
+    cGlobals::InitCardLocalization(loadedFile);
+    std::vector<std::string> files;
+    for (int pack = 1; pack <= cGlobals::NUM_ZIP_ASSETS; ++pack)
+        files.push_back(cGlobals::StaticAssetsAddress + "assets/zip/assets_" + std::to_string(pack) + ".zip");
+    std::ranges::move(effectClips(), std::back_inserter(files));
+
+    cDataLogAmfMgr& log = cDataLogAmfMgr::GetInstance();
+    log.LogSessionData(cDataLogAmfMgr::TYPE_ASSET_LOAD_BEGIN);
+    log.StartTimer(ui::App::Current().time);
+    cResourceMgr::GetInstance().LoadAssets(files, [this](bool success) {
+        cResourceMgr::GetInstance().EnableAuditSize(false);
+        cDataLogAmfMgr::GetInstance().LogSessionData(cDataLogAmfMgr::TYPE_ASSET_LOAD_END);
+        if (!success) throw cGameError("LoadAssets failed.");
+        MakeManagers();
+    });
+}
+
+void cGameStart::MakeManagers() {
+    InitTwister(double(std::time(nullptr)));
+    waitFor(AfterPictures, [this] {
+        mConnectionMgr = std::make_unique<cConnectionMgr>(*ui::App::Current().stage);
+        cGlobals::ConnectionMgr = mConnectionMgr.get();
+        Enter(RECORD);
+        if (mLogin.Outcome == cPortalLogin::LOGIN_SUCCESS_NEW_ACCOUNT) CreateNewPlayer();
+        else SignIn();
+    });
+}
+
+// ---- the record
+
+static const char* const TOTAL_LOGINS = "TOTAL_LOGINS";
+
+void cGameStart::SignIn() {
+    const std::shared_ptr<cPlayerData> record = std::exchange(mLogin.PlayerData, nullptr);
+    record->AddStatisticValue(TOTAL_LOGINS, 1);
+    if (!mLogin.DisplayName.empty()) record->PlayerName = mLogin.DisplayName;
+    cPlayerDataMgr::SignIn({.Record = record, .Currency = mLogin.CurrencyData, .SaveNow = true, .SavedCB = [this] { RecordSaved(); },
+                            .ListenToClock = true, .ProcessMailbox = false});
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    if (player.GetPlayerStatistic(TOTAL_LOGINS) == 1)
+        player.SetFeatureFlag(eFeatureFlags::CAMPAIGN_DECK_INDEX, cPlayerDataMgr::GetTutorialCampaignDeckIndex());
+    if (player.IsAdmin()) cGlobals::GameData->LoadAdminDefs();
+}
+
+// What the tutorial would have left behind, until there is one.
+static void finishTutorial(cPlayerData& player) {
+    player.TutorialSequencesComplete.push_back("NewPlayerTutorial");
+    for (int card : cGlobals::GameData->InitialCards) player.CardData.GrantCard(card);
+    for (const cJson& initial : cGlobals::GameData->InitialDecks) {
+        auto deck = std::make_shared<cDeckDef>(L(asText(member(initial, "DeckNameToken"))));
+        deck->Deck = asInts(member(initial, "Deck"));
+        deck->HeroId = asInt(member(initial, "HeroId"));
+        player.HeroData.GetHero(deck->HeroId).UnlockedExpireTime = cHeroInstOutOfBattle::FOR_EVER;
+        const int slot = asInt(member(initial, "DeckIndex"));
+        player.DeckData.SaveDeckByIndex(slot, std::move(deck));
+        player.FeatureFlags[eFeatureFlags::CAMPAIGN_DECK_INDEX] = slot;
+    }
+}
+
+void cGameStart::CreateNewPlayer() {
+    const auto record = std::make_shared<cPlayerData>(cPlayerData::ConstructInitialPlayer(mLogin.DisplayName, {
+        .LoginTime = mLogin.ServerTime, .Mailbox = mLogin.Mailbox, .RotatingHeroes = mLogin.RotatingHeroes, .VipData = mLogin.VipData}));
+    record->AddStatisticValue(TOTAL_LOGINS, 1);
+    const eQuorvans faction = cGlobals::GameData->GetCampaignDef(cConstants::INITIAL_CAMPAIGN_ID).Quorvan;
+    for (const auto& [id, icon] : cGlobals::GameData->PlayerIconDefs())
+        if (icon->RequiredWins == 0 && icon->Quorvan == faction) {
+            record->PlayerIconDefId = id;
+            break;
+        }
+    finishTutorial(*record);
+    cAmfMgr::GetInstance().InitializePlayerData(record->CreateSerializedObject(), false, [this, record](const cServiceResult& result) {
+        if (result.result != cServiceResult::OK) throw cGameError("Couldn't initialize initial player data");
+        SignInNewPlayer(record, result.data);
+    });
+}
+
+void cGameStart::SignInNewPlayer(std::shared_ptr<cPlayerData> record, const cJson& reply) {
+    record->PlayerFlags = asInt(member(reply, "flags"));
+    cPlayerDataMgr::SignIn({.Record = std::move(record), .Currency = cCurrencyData(member(reply, "currencyData")), .SaveNow = true,
+                            .SavedCB = [this] { RecordSaved(); }, .ListenToClock = true, .ProcessMailbox = true});
+}
+
+void cGameStart::RecordSaved() {
+    if (OnRecordSaved) OnRecordSaved();
+    cPortalMgr::GetInstance().Portal().SubmitAllStatsOnLogin();
+    Enter(NEWS);
+    cAmfMgr::GetInstance().GetNews([this](const cServiceResult& result) {
+        if (!result.data.is_null()) ReadNews(result.data);
+        AskForPrices();
+    });
+}
+
+static double newsTime(const char* text) {              // seconds since 1970 of "Sat, 05 Dec 2026 10:00:00 +0000"
+    std::tm parts{};
+    if (!strptime(text, "%a, %d %b %Y %H:%M:%S %z", &parts)) return 0;
+    const long offset = parts.tm_gmtoff;
+    return double(timegm(&parts) - offset);
+}
+
+void cGameStart::ReadNews(const cJson& reply) {
+    constexpr std::size_t SHOWN_OF_DATE = 16;
+    pugi::xml_document feed;
+    const std::string text = asText(member(reply, "news"));
+    feed.load_buffer(text.data(), text.size());
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    const double lastSeen = player.LastNewsItemSeen();
+    double latest = lastSeen;
+    std::string shown;
+    int posts = 0, unseen = 0;
+    for (const pugi::xml_node& item : feed.first_child().child("channel").children("item")) {
+        if (++posts > cConstants::NUM_NEWSPOSTS_TO_SHOW) break;
+        const char* date = item.child_value("pubDate");
+        shown += std::string(date).substr(0, SHOWN_OF_DATE) + "\n" + item.child_value("title") + "\n" + item.child_value("description") + "\n\n";
+        const double time = newsTime(date);
+        unseen += time > lastSeen;
+        latest = std::max(latest, time);
+    }
+    cGlobals::GameData->NewsString = shown;
+    cGlobals::GameData->NewItemsOfNews = unseen;
+    player.LastNewsItemSeen(latest);
+}
+
+void cGameStart::AskForPrices() {
+    std::vector<std::string> identifiers;
+    for (const auto* bundles : {&cGlobals::GameData->BundleDefs(), &cGlobals::GameData->SpecialBundleDefs()})
+        for (const auto& bundle : *bundles) identifiers.push_back(bundle.Identifier);
+    cPortalInst& portal = cPortalMgr::GetInstance().Portal();
+    portal.GetPremiumItemsCost(identifiers, [this, &portal](const cPortalInst::cPriceList&) {
+        portal.ClearGetPremiumItemsCostCallback();
+        ConnectToSmartfox();
+    });
+}
+
+// ---- the game server
+
+void cGameStart::ConnectToSmartfox() {
+    Enter(CONNECTING);
+    onlineScreen().ShowConnectingOverlay(L("server_connecting"));
+    mConnectionMgr->ZoneClient.OnLoginCB = [this] { Playing(); };
+    mConnectionMgr->ZoneClient.OnLoginFailedCB = [this](std::optional<int> errorCode) { LoginRefused(errorCode); };
+    mConnectionMgr->OnConnectionLostCB = [this](const std::string& reason) {
+        CleanUpConnection();
+        ShowConnectionError("server_connection_lost_title", reason);
+    };
+    mConnectionMgr->SendConnect();
+}
+
+void cGameStart::ReconnectToSmartfox() {
+    mConnectionMgr->OnConnectionLostCB = [this](const std::string&) { ConnectToSmartfox(); };
+    mConnectionMgr->StopActivityDetector();
+    mConnectionMgr->Connection.Disconnect();
+}
+
+void cGameStart::CleanUpConnection() {
+    if (mConnectionMgr) mConnectionMgr->CleanUp();
+}
+
+void cGameStart::Playing() {
+    Enter(PLAYING);
+    if (OnPlaying) OnPlaying(!std::exchange(mHasPlayed, true));
+    cPortalMgr::GetInstance().Portal().LoadOwnedPurchases();
+    mConnectionMgr->StartActivityDetector();
+    mConnectionMgr->ZoneClient.OnLoginCB = nullptr;
+    mConnectionMgr->ZoneClient.OnLoginFailedCB = nullptr;
+    onlineScreen().HideModalPopup();
+    cGlobals::PlayerDataMgr->ProcessMailboxData();
+}
+
+void cGameStart::LoginRefused(std::optional<int> errorCode) {
+    onlineScreen().HideModalPopup();
+    mConnectionMgr->ZoneClient.OnLoginCB = nullptr;
+    mConnectionMgr->ZoneClient.OnLoginFailedCB = nullptr;
+    if (!errorCode) return ShowConnectionError("server_connection_cant_connect_title", L("server_connection_cant_connect_message"));
+    switch (*errorCode) {
+    case ZONE_FULL: return ShowConnectionError("server_full_title", L("server_full_message"));
+    case WRONG_CLIENT_VERSION: return ShowConnectionError("server_login_fail_title", L("server_login_wrong_version_message"), false);
+    case WRONG_DATA_VERSION:
+        mHasOldDefinitions = true;
+        return ShowConnectionError("server_login_fail_title", L("server_login_wrong_data_version_message"));
+    default: return ShowConnectionError("server_login_fail_title", L("server_login_fail_message"));
+    }
+}
+
+void cGameStart::ShowConnectionError(std::string titleKey, std::string message, bool canReload) {
+    iOnlineScreen::cConnectionError error{.TitleKey = std::move(titleKey), .Message = std::move(message), .Reconnect = {}, .OffersUpdate = !canReload};
+    if (canReload) error.Reconnect = [this] {
+        if (Reload) Reload();
+        else Start();
+    };
+    onlineScreen().ShowConnectionErrorPopup(error);
+}

@@ -1,0 +1,261 @@
+#include "cmpDialogPopup.h"
+#include "App.h"
+#include "cDefDataMgr.h"
+#include "cPopupMgr.h"
+#include "cResourceMgr.h"
+#include "cTutorialSequenceMgr.h"
+#include "cardface/cSwfCache.h"
+
+using Look = cQuorvansUiConstants;
+
+static ui::Scheduler& time() { return ui::App::Current().time; }
+
+static const cDialogDef* dialogDef(int id) {
+    if (const cDialogDef* def = cGlobals::GameData->GetDialogDef(id)) return def;
+    throw cGameError("There is no dialog " + std::to_string(id));
+}
+
+cmpDialogPopup::cmpDialogPopup(cDialogPopupData data) : mData(std::move(data)), mDef(dialogDef(mData.DialogDefId)) {
+    OverrideBackgroundAlpha = mDef->AllowInput ? 0 : .5;
+    StencilComponents = mData.StencilComponents;
+    FadeIn = mData.FadeIn;
+    if (mDef->BattleDialog) CreateBattleFrame();
+    else CreateStoryFrame();
+    mButton = mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_44_146, [this](cComponentData&) { Next(); }, L("close"),
+        {.fontSizeOverride = 26}, {.mouseEnabled = false, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "dialog_button",
+                                   .visible = mData.CloseButtonVisible});
+    mContent->Add(mButton);
+    if (mDef->BattleDialog) {
+        mButton->SetAlignmentProperties({.bottom = -43, .hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM});
+        ShowPopupCB = [this] { ShowPage(); };
+    } else {
+        mButton->SetAlignmentProperties({.bottom = 22, .hAlign = eKivoHAlign::RIGHT, .right = 26, .vAlign = eKivoVAlign::BOTTOM});
+        LoadClips();
+    }
+}
+
+void cmpDialogPopup::CreateStoryFrame() {
+    constexpr double WIDTH = 802, HEIGHT = 248, FRAME_X = 190, TEXT_WIDTH = 490;
+    mBody = mUiFactory.CreateContainer((mMainContainer->Width() - WIDTH) / 2, (mMainContainer->Height() - HEIGHT) / 2, WIDTH, HEIGHT);
+    mSpeaker = mBody->Add(ui::New<cKivoContainer>(WIDTH, HEIGHT));
+    mFrame = mUiFactory.CreateImage(FRAME_X, 0, "dialog_frame", {}, {.visible = false});
+    mContent = mBody->Add(ui::New<cKivoContainer>(mFrame->Width(), mFrame->Height()));
+    mContent->x = FRAME_X;
+    mContent->alpha = 0;
+    mLabel = mUiFactory.CreateLabel(mFrame->Width() - TEXT_WIDTH - 32, 18, "Komika", 24,
+        {.fontColor = Look::COLOR_BLACK, .maxTextWidth = int(TEXT_WIDTH) + 2, .textAlign = ui::TextStyle::Justify, .verticalSpacing = -5});
+    mContent->Add(mLabel);
+}
+
+void cmpDialogPopup::CreateBattleFrame() {
+    cResourceMgr& assets = cResourceMgr::GetInstance();
+    const ui::BitmapRef panel = assets.getBitmapAsset("tutorial_textFrame"), pointer = assets.getBitmapAsset("tutorial_textFrame_direction");
+    if (!panel || !pointer) throw cGameError("The frame of battle dialogs has no pictures");
+    constexpr int OVERLAP = 4, FROM_RIGHT = 30;
+    auto composed = std::make_shared<ui::Bitmap>(panel->w, panel->h + pointer->h - OVERLAP);
+    const auto draw = [&composed](const ui::Bitmap& part, double x, double y) {
+        composed->Draw(part, {0, 0, double(part.w), double(part.h)}, {x, y, double(part.w), double(part.h)});
+    };
+    draw(*panel, 0, pointer->h - OVERLAP);
+    draw(*pointer, panel->w - FROM_RIGHT - pointer->w, 0);
+
+    const double width = composed->w, height = composed->h, textY = pointer->h + 8;
+    mBody = mUiFactory.CreateContainer((mMainContainer->Width() - width) / 2, (mMainContainer->Height() - height) / 2, width, height);
+    mFrame = mUiFactory.CreateImageFromBitmapData(0, 0, composed);
+    mFrame->visible = false;
+    mContent = mBody->Add(ui::New<cKivoContainer>(width, height));
+    mContent->alpha = 0;
+    constexpr int TEXT_WIDTH = 351 - 50;
+    mLabel = mUiFactory.CreateLabel((width - TEXT_WIDTH) / 2, textY + 10, "Komika", 20,
+        {.fontColor = Look::COLOR_BLACK, .maxTextWidth = TEXT_WIDTH, .textAlign = ui::TextStyle::Justify, .verticalSpacing = -6});
+    mContent->Add(mLabel);
+}
+
+void cmpDialogPopup::CleanUp() {
+    time().KillTweens(this);
+    ReturnClips();
+    cmpPopup::CleanUp();
+}
+
+void cmpDialogPopup::ReturnClips() {
+    for (auto& clip : mClips) SafeCleanUpSwf(clip);
+}
+
+void cmpDialogPopup::LoadClips() {
+    ReturnClips();
+    mIsIdling = false;
+    static constexpr std::array<const char*, CLIPS> endings{"_intro", "_idle", "_outro"};
+    const std::string speaker = "assets/swf/hero_dialogs/hero_dialog_" + std::to_string(mDef->Dialog.at(mNextPage).HeroId);
+    for (std::size_t i = 0; i < CLIPS; ++i) {
+        const auto loaded = Bind([this](cKivoSwf& clip) {
+            clip.visible = false;
+            if (std::ranges::all_of(mClips, [](const auto& other) { return other && other->HasClip(); })) ShowPage();
+        });
+        mClips[i] = cGlobals::SwfCache->GetSwf(speaker + endings[i], loaded);
+        mSpeaker->Add(mClips[i]);
+        if (mClips[i]->HasClip()) loaded(*mClips[i]);
+    }
+}
+
+// ---- pages
+
+void cmpDialogPopup::Align(const cDialogPanelDef& page) {
+    const auto place = [](std::string_view align, int offset, double free, double own, std::string_view near, std::string_view far) {
+        const std::string where = toUpper(align);
+        if (where == near) return Scale(offset);
+        if (where == far) return free - own - Scale(offset);
+        if (where == "CENTER") return (free - own) / 2 + Scale(offset);
+        return Scale(offset);
+    };
+    mBody->x = place(page.HorizontalAlign, page.HorizontalOffset, mMainContainer->Width(), mBody->Width(), "LEFT", "RIGHT");
+    mBody->y = place(page.VerticalAlign, page.VerticalOffset, mMainContainer->Height(), mBody->Height(), "TOP", "BOTTOM");
+}
+
+static std::string escaped(const std::string& text) {
+    std::string result;
+    for (char c : text) result += c == '<' ? "&lt;" : c == '&' ? "&amp;" : std::string(1, c);
+    return result;
+}
+
+void cmpDialogPopup::SetPageText(const std::string& text) {
+    const std::string words = replaceFirst(replaceFirst(text, "[click]", L("click")), "[click_lower]", L("click_lower"));
+    std::size_t first = words.empty() ? 0 : 1;          // of a letter in UTF-8
+    while (first < words.size() && (words[first] & 0xC0) == 0x80) ++first;
+    const int size = int(mLabel->FontSize()) + (mDef->BattleDialog ? 5 : 6);
+    mLabel->SetHtmlText("<font face=\"KelmScot\" size=\"" + std::to_string(size) + "\">" + escaped(words.substr(0, first)) + "</font>" +
+                        escaped(words.substr(first)));
+}
+
+void cmpDialogPopup::ShowPage() {
+    const cDialogPanelDef& page = mDef->Dialog.at(mNextPage);
+    Align(page);
+    const std::string text = L("dialog_" + std::to_string(mDef->DefId) + "_" + std::to_string(mNextPage++));
+    const bool isLast = mNextPage == mDef->Dialog.size();
+    if (auto* caption = dynamic_cast<cKivoLabel*>(mButton->Find("label")))
+        caption->SetText(!page.ButtonTextOverrideToken.empty() ? L(page.ButtonTextOverrideToken)
+                         : L(isLast ? "dialog_popup_close_button" : "dialog_popup_next_button"));
+    if (!mData.UpdateExistingPopup) {
+        mButton->pointer = false;
+        SetPageText(text);
+        return OpenFrame();
+    }
+    constexpr double FADE = .3;
+    mButton->alpha = 0;
+    mButton->pointer = true;
+    mFrame->visible = true;
+    FrameSize() = 1;
+    time().Animate(mContent, FADE).To<&ui::Node::alpha>(0).Done(Bind([this, text] {
+        SetPageText(text);
+        time().Animate(mContent, FADE).To<&ui::Node::alpha>(1);
+        time().Animate(mButton, FADE).To<&ui::Node::alpha>(1).Delay(2 * FADE);
+    }));
+}
+
+void cmpDialogPopup::OpenFrame() {
+    constexpr double ENTRANCE = .14, GROW = .16, PAUSE = .08, FADE = .08;
+    mContent->alpha = 0;
+    mFrame->visible = true;
+    double start = ENTRANCE;
+    if (!mDef->BattleDialog && !mIsIdling) {
+        mClips[INTRO]->visible = true;
+        mClips[INTRO]->Play();
+    } else if (mIsIdling) start = GROW;
+    FrameSize() = 0;
+    auto opening = time().Animate(mFrame, GROW).Delay(start);
+    if (mDef->BattleDialog) opening.To<&ui::Node::scaleY>(1);
+    else opening.To<&ui::Node::scaleX>(1);
+    time().Animate(mContent, FADE).To<&ui::Node::alpha>(1).Delay(start + GROW + PAUSE).Done(Bind([this] {
+        mButton->pointer = true;
+        if (mDef->BattleDialog || mIsIdling) return;
+        mIsIdling = true;
+        mClips[INTRO]->visible = false;
+        mClips[IDLE]->visible = true;
+        mClips[IDLE]->Play();
+    }));
+}
+
+void cmpDialogPopup::Next() {
+    if (mNextPage >= mDef->Dialog.size()) return CloseClicked();
+    cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+    mData.UpdateExistingPopup = false;
+    if (mDef->BattleDialog) ShowPage();
+    else LoadClips();
+}
+
+void cmpDialogPopup::UpdatePopupData(cDialogPopupData data) {
+    time().KillTweens(this);
+    mData = std::move(data);
+    mDef = dialogDef(mData.DialogDefId);
+    mNextPage = 0;
+    mButton->visible = mData.CloseButtonVisible;
+    cPopupMgr::GetInstance().ChangeDimming(mDef->AllowInput ? 0 : OverrideBackgroundAlpha, mData.StencilComponents);
+    ShowPage();
+}
+
+// ---- the end
+
+void cmpDialogPopup::CloseClicked() {
+    cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+    time().KillTweens(this, true);
+    if (mData.TutorialWaitForCloseClicked) cGlobals::TutorialSequenceMgr->ActionComplete();
+    else PlayExit();
+}
+
+void cmpDialogPopup::TutorialClosePopup(std::function<void()> closedCB) {
+    time().KillTweens(this);
+    mIsClosedByTutorial = true;
+    mData.ClosedCB = std::move(closedCB);
+    PlayExit();
+}
+
+void cmpDialogPopup::PlayExit() {
+    constexpr double SHRINK = .15;
+    mButton->pointer = false;
+    mContent->visible = false;
+    if (mClips[OUTRO]) {
+        mClips[IDLE]->visible = false;
+        mClips[OUTRO]->visible = true;
+        mClips[OUTRO]->Play();
+    }
+    auto closing = time().Animate(mFrame, SHRINK).Delay(.01);
+    if (mDef->BattleDialog) closing.To<&ui::Node::scaleY>(0);
+    else closing.To<&ui::Node::scaleX>(0);
+    closing.Done(Bind([this] {
+        if (mData.FadeOut <= 0 || !Parent()) return Close();
+        time().Animate(Parent(), mData.FadeOut).To<&ui::Node::alpha>(0).Ease(ui::ease::CubicInOut).Done(Bind([this] { Close(); }));
+    }));
+}
+
+void cmpDialogPopup::Close() {
+    const ui::Ref<cmpDialogPopup> hold = this;
+    const bool isClosedByTutorial = mIsClosedByTutorial;
+    const auto closed = mData.ClosedCB;
+    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    if (closed) closed();
+    if (!isClosedByTutorial) cPopupMgr::GetInstance().ShowNextPopup();
+}
+
+// ---- a picture that fades into the next one
+
+cmpFadeImage::cmpFadeImage(const std::string& imageName) : cKivoContainer(0, 0), mImageName(imageName) {
+    const ui::BitmapRef bitmap = cResourceMgr::GetInstance().getBitmapAsset(imageName);
+    mBack = Add(ui::New<cKivoImage>(bitmap));
+    mFront = Add(ui::New<cKivoImage>(bitmap));
+    mBack->visible = false;
+    Resize(mFront->Width(), mFront->Height());
+}
+
+void cmpFadeImage::FadeToImage(const std::string& imageName) {
+    if (std::exchange(mImageName, imageName) != imageName) FadeToBitmapData(cResourceMgr::GetInstance().getBitmapAsset(imageName));
+}
+
+void cmpFadeImage::FadeToBitmapData(const ui::BitmapRef& bitmap) {
+    constexpr double FADE = .5;
+    mBack->SetBitmap(eKivoButtonState::NORMAL, mFront->GetBitmap());
+    mFront->SetBitmap(eKivoButtonState::NORMAL, bitmap);
+    mBack->visible = true;
+    mBack->alpha = 1;
+    mFront->alpha = 0;
+    time().Animate(mFront, FADE).To<&ui::Node::alpha>(1);
+    time().Animate(mBack, FADE).To<&ui::Node::alpha>(0).Done(Bind([this] { mBack->visible = false; }));
+}

@@ -1,0 +1,16 @@
+// What the screens of the account share.
+#pragma once
+#include "cKivoTextInput.h"
+#include "frame/cQuorvansKivoFactory.h"
+#include "portal/cIOSPortalInst.h"
+
+cIOSPortalInst& accountPortal();
+
+namespace accountForm {
+inline constexpr int MOST_CHARACTERS = 250, LEAST_CHARACTERS = 3;
+// Black panel with the frame's picture on its left, and mirrored on its right.
+void addPanel(cQuorvansKivoFactory& factory, ui::Rect place, const std::string& frameName);
+// A white field to type into.
+ui::Ref<cKivoTextInput> addField(cQuorvansKivoFactory& factory, ui::Rect place, cKivoTextInputOptions options);
+ui::BitmapRef mirrored(const ui::BitmapRef& bitmap);
+}

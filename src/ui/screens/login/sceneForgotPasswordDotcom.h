@@ -1,0 +1,19 @@
+#pragma once
+#include "accountForm.h"
+#include "frame/sceneBase.h"
+
+struct scenedataForgotPassword : scenedataBase {
+    scenedataForgotPassword() : scenedataBase(true, false) {}
+};
+
+class sceneForgotPasswordDotcom : public sceneBase {
+public:
+    explicit sceneForgotPasswordDotcom(std::shared_ptr<scenedataForgotPassword> data);
+    std::string_view ClassName() const override { return "sceneForgotPasswordDotcom"; }
+
+private:
+    void SubmitClickCB();
+    void SendForgotEmailAMFCallback(const cServiceResult& result);
+    ui::Ref<cKivoTextInput> mEmailTextBox;
+    ui::Ref<cKivoLabel> mErrorText;
+};

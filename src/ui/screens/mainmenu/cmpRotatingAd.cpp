@@ -1,0 +1,155 @@
+#include "cmpRotatingAd.h"
+#include "App.h"
+#include "WebAddress.h"
+#include "cBundleDef.h"
+#include "cDefDataMgr.h"
+#include "cTimeMgr.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cSceneMgr.h"
+#include "portal/cPortalMgr.h"
+#include "screens/store/scenedataStore.h"
+
+using Look = cQuorvansUiConstants;
+
+namespace {
+constexpr double PICTURE_HEIGHT = 350, FADE = .5;
+
+struct cAdActions : iAdActions {
+    void PlayClickSound() override { cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK); }
+    void OpenUrl(const std::string& address) override { ui::OpenWebAddress(address); }
+    void GoToScene(eScene scene) override {
+        const eSceneType type = scene == eScene::TOURNAMENTS ? SCENE_TYPE_TOURNAMENT : scene == eScene::COLLECTION ? SCENE_TYPE_COLLECTION : SCENE_TYPE_ARENA;
+        cSceneMgr::GetInstance().ShowScene(type, std::make_shared<scenedataBase>(true, true));
+    }
+    void GoToStoreSection(eStoreSection, int) override {
+        cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_STORE, std::make_shared<scenedataStore>());
+    }
+    void ShowInvitePopup() override { cPortalMgr::GetInstance().Portal().ShowInviteFriendsPopup(false); }
+};
+}
+
+cmpRotatingAd::cmpRotatingAd() : cKivoContainer(CMP_WIDTH, CMP_HEIGHT), mVisibleAds(cGlobals::GameData->VisibleAds()) {
+    clip = {0, 0, CMP_WIDTH, CMP_HEIGHT};
+    DisplayAd(0);
+    mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen([this] { SecondPassedCB(); });
+}
+
+void cmpRotatingAd::CleanUp() {
+    mSecondPassed.Cancel();
+    cKivoContainer::CleanUp();
+}
+
+void cmpRotatingAd::DisplayAd(std::size_t index) {
+    ui::Scheduler& time = ui::App::Current().time;
+    if (const auto former = std::exchange(mAd, nullptr)) {
+        former->pointerChildren = false;
+        time.Animate(former, FADE).To<&ui::Node::alpha>(0).Done([former] {
+            former->CleanUp();
+            former->Remove();
+        });
+    }
+    mCurrentAdIndex = index;
+    mAdDisplaySeconds = 0;
+    mAdRotationPaused = false;
+    if (index >= mVisibleAds.size()) return;            // nothing to show at the moment
+
+    const cAdDef& ad = *cGlobals::GameData->GetAdDef(mVisibleAds[index]);
+    cQuorvansKivoFactory factory(*this);
+    mAd = factory.CreateContainer(0, 0, CMP_WIDTH, CMP_HEIGHT, {.alpha = 0});
+    CreatePicture(ad, factory);
+    CreateTexts(ad, factory);
+    CreateButton(ad, factory);
+    if (mVisibleAds.size() > 1) CreateNumbers(factory);
+    time.Animate(mAd, FADE).To<&ui::Node::alpha>(1);
+}
+
+void cmpRotatingAd::CreatePicture(const cAdDef& ad, cQuorvansKivoFactory& factory) {
+    auto picture = factory.CreateImage(0, 0, ad.Image);
+    picture->x = (CMP_WIDTH - picture->Width()) / 2, picture->y = (PICTURE_HEIGHT - picture->Height()) / 2;
+    if (!ad.ClickFunction.empty()) {
+        picture->SetIsButton(true);
+        picture->MouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER;
+        picture->SetCustomClickCB([&ad](cComponentData&) {
+            cAdActions actions;
+            ad.AdClicked(actions);
+        });
+    }
+    for (const cAdOverlayDef& overlay : ad.Overlays) {
+        auto image = factory.CreateImage(picture->x + overlay.X, picture->y + overlay.Y, overlay.ImageName, {.bitmapDataScale = overlay.Scale},
+                                         {.alpha = overlay.Alpha, .mouseChildren = false, .mouseEnabled = false});
+        if (overlay.Rotation == 0) continue;            // it turns about its middle
+        const double angle = overlay.Rotation * M_PI / 180, halfWide = image->Width() / 2, halfHigh = image->Height() / 2;
+        image->rotation = overlay.Rotation;
+        image->x += halfWide - halfWide * std::cos(angle) + halfHigh * std::sin(angle);
+        image->y += halfHigh - halfWide * std::sin(angle) - halfHigh * std::cos(angle);
+    }
+    if (!ad.NewFlag) return;
+    factory.CreateImage(0, 0, "new_label", {}, {.mouseEnabled = false});
+    auto text = factory.CreateLabelWithStyle(14, 78, Look::LabelStyleHeaderKelmScot, cGlobals::Language == "chi" ? 36 : 24, {.text = L("store_pack_new")});
+    text->rotation = -35;
+}
+
+void cmpRotatingAd::CreateTexts(const cAdDef& ad, cQuorvansKivoFactory& factory) {
+    factory.CreateRectangle(0, PICTURE_HEIGHT, CMP_WIDTH, CMP_HEIGHT - PICTURE_HEIGHT, {.fillAlpha = .72, .fillColor = 0x1A0508, .outlineThickness = 0});
+    factory.CreateRectangle(0, PICTURE_HEIGHT - 1, CMP_WIDTH, 3, {.fillColor = 0xD8A441, .outlineThickness = 0});
+    factory.CreateLabelIn({15, 356, 442, 40}, Look::LabelStyleHeaderKelmScot, 30, {.text = ad.TitleLocalized(), .textAlign = ui::TextStyle::Centre});
+    factory.CreateLabelIn({15, 396, 442, 52}, Look::LabelStyleHeaderKomika, 19,
+        {.maxTextWidth = 442, .text = ad.DescriptionLocalized(), .textAlign = ui::TextStyle::Centre, .verticalSpacing = -1});
+}
+
+void cmpRotatingAd::CreateButton(const cAdDef& ad, cQuorvansKivoFactory& factory) {
+    constexpr double X = 340.2, Y = 456, NARROWER = .8;
+    const cKivoOptions sounds{.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER};
+    if (ad.PurchaseType.empty() || ad.PurchaseIdentifier.empty()) {
+        if (ad.ClickFunction.empty()) return;
+        factory.CreateQuorvansButton(X, Y, Look::BUTTON_SIZE_44_146_GREEN, [&ad](cComponentData&) {
+            cAdActions actions;
+            actions.PlayClickSound();
+            ad.AdClicked(actions);
+        }, L("rotating_ad_go_now_button"), {.bitmapDataScaleX = NARROWER, .fontSizeOverride = 22}, sounds);
+        return;
+    }
+    const bool isSpecial = ad.PurchaseType == cAdDef::PURCHASE_TYPE_SPECIAL_BUNDLE;
+    const cBundleDef& bundle = isSpecial ? cGlobals::GameData->GetSpecialBundleDef(ad.PurchaseIdentifier)
+                                         : cGlobals::GameData->GetBundleDef(ad.PurchaseIdentifier);
+    const auto buy = [](cComponentData&) { cPopupMgr::GetInstance().ShowNotBuiltPopup(); };
+    factory.CreateLabelIn({120, Y, 212, 44}, Look::LabelStyleHeaderKelmScot, 22,
+                          {.text = L("rotating_ad_buy_now_button"), .textAlign = ui::TextStyle::Right});
+    const int price = bundle.GetPortalPrice();
+    auto button = isSpecial && price <= 0
+        ? factory.CreateQuorvansPurchaseButton(Look::BUTTON_SIZE_44_146_ORANGE, buy, eCurrencyType::CURRENCY_TWO, bundle.Price2, {.bitmapDataScaleX = NARROWER})
+        : factory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_44_146_ORANGE, buy, cPortalMgr::GetInstance().Portal().LocalizePrice(price),
+                                       {.bitmapDataScaleX = NARROWER, .fontSizeOverride = 22}, sounds);
+    button->x = X, button->y = Y;
+    button->SetCustomMouseOverCB([this](cComponentData&) { mAdRotationPaused = true; });
+    button->SetCustomMouseOutCB([this](cComponentData&) { mAdRotationPaused = false; });
+
+    const std::int64_t now = cGlobals::TimeMgr->CurrentTime();
+    if (!bundle.IsCurrentlyForSale()) return;
+    factory.CreateImage(0, 304, "ad_banner", {}, {.mouseEnabled = false});
+    const double days = std::ceil(double(bundle.GetSaleEndTime(bundle.GetCurrentSaleIndex()) - now) / cConstants::SECONDS_IN_DAY);
+    factory.CreateLabelIn({14, 306, 270, 42}, Look::LabelStyleHeaderKelmScot, 22,
+                          {.text = replaceFirst(L("rotating_ad_available_for_text"), "[days]", std::to_string(int(days)))});
+}
+
+void cmpRotatingAd::CreateNumbers(cQuorvansKivoFactory& factory) {
+    constexpr double SIZE = 33, PITCH = SIZE + 2, END = 466, Y = 309;
+    for (std::size_t i = 0; i < mVisibleAds.size(); ++i) {
+        const bool isShown = i == mCurrentAdIndex;
+        const auto clicked = [this, i](cComponentData&) {
+            cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+            if (i != mCurrentAdIndex) DisplayAd(i);
+        };
+        factory.CreateQuorvansButton(END + 2 - PITCH * double(mVisibleAds.size() - i), Y, Look::BUTTON_SIZE_44_44, clicked, std::to_string(i + 1),
+                                     {.bitmapDataScale = .75, .fontSizeOverride = isShown ? 22 : 18}, {.alpha = isShown ? 1 : .5});
+    }
+}
+
+void cmpRotatingAd::SecondPassedCB() {
+    if (mAdRotationPaused) return;
+    if (const std::vector<int> visible = cGlobals::GameData->VisibleAds(); visible != mVisibleAds) {
+        mVisibleAds = visible;
+        return DisplayAd(0);
+    }
+    if (mVisibleAds.size() > 1 && ++mAdDisplaySeconds >= cGlobals::GameData->AdRotateTime) DisplayAd((mCurrentAdIndex + 1) % mVisibleAds.size());
+}

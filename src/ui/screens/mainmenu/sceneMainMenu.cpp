@@ -1,0 +1,190 @@
+#include "sceneMainMenu.h"
+#include "App.h"
+#include "WebAddress.h"
+#include "cDefDataMgr.h"
+#include "cDeploymentConfig.h"
+#include "cLadderRules.h"
+#include "cPlayerDataMgr.h"
+#include "cResourceMgr.h"
+#include "cTimeMgr.h"
+#include "cmpRotatingAd.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cSceneMgr.h"
+#include "frame/cTutorialSequenceMgr.h"
+#include "frame/cmpSmallMessagePopup.h"
+#include "portal/cPortalMgr.h"
+#include "screens/worldmap/scenedataWorldMap.h"
+#include "smartfox/cConnectionMgr.h"
+
+using Look = cQuorvansUiConstants;
+using ui::Ref;
+
+sceneMainMenu::sceneMainMenu(std::shared_ptr<scenedataMainMenu> data) : sceneBase(std::move(data), "main_background") {
+    CreateTiles();
+    mTileFrame = CreateFrame("main_frame_mouseover");
+    mUiFactory.AddComponent(528, 84, ui::New<cmpRotatingAd>());
+    CreateMailButton();
+    if (cGlobals::DeploymentConfig->CraftingEnabled) CreateCraftingButton();
+    mButtonFrame = CreateFrame("small_main_frame_mouseover");
+    CreateSocialBanner();
+    mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen([this] { SecondPassedCB(); });
+    SecondPassedCB();
+    if (!cTutorialSequenceMgr::IsRunning()) {
+        cGlobals::PlayerDataMgr->CheckAllCardUnlocks();
+        cPopupMgr::GetInstance().ShowNextPopup();
+    }
+    cPortalMgr::GetInstance().Portal().SocialProcessQueuedAppRequests();
+}
+
+void sceneMainMenu::CleanUp() {
+    mSecondPassed.Cancel();
+    sceneBase::CleanUp();
+}
+
+// ---- the four tiles
+
+static bool hasLadderDeck() {
+    for (int ladder = 0; ladder < cLadderRules::NUMBER_OF_LADDERS; ++ladder)
+        if (cLadderRules::GetLadderRules(ladder).Enabled && cGlobals::PlayerDataMgr->GetLadderDeck(ladder)) return true;
+    return false;
+}
+
+void sceneMainMenu::CreateTiles() {
+    const int cards = cGlobals::PlayerDataMgr->GetTotalCardsOwned();
+    const bool isInGuild = cGlobals::ConnectionMgr->GuildClient.Guild.GuildId != -1;
+    const auto wants = [](const char* key, int amount) { return replaceFirst(L(key), "[amount]", std::to_string(amount)); };
+    const auto to = [](eSceneType type) { return [type] { cSceneMgr::GetInstance().ShowScene(type, std::make_shared<scenedataBase>(true, true)); }; };
+    CreateTile({"campaign_button", "scene_main_campaign", 84, "", [] {
+        const auto* map = cGlobals::GameData->GetWorldMap(cConstants::INITIAL_CAMPAIGN_ID);
+        cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_WORLD_MAP, std::make_shared<scenedataWorldMap>(*map));
+    }});
+    CreateTile({"pvp_button", "scene_main_arenas", 250,
+                cards < cConstants::NUM_CARDS_TO_UNLOCK_LADDERS && !hasLadderDeck()
+                    ? wants("main_menu_ladder_locked", cConstants::NUM_CARDS_TO_UNLOCK_LADDERS) : "", to(SCENE_TYPE_ARENA)});
+    CreateTile({"tournaments_button", "scene_main_tournaments", 416,
+                cConstants::FEATURE_ENABLED_TOURNAMENTS ? "" : L("scene_main_tournaments_locked_text"), to(SCENE_TYPE_TOURNAMENT)});
+    CreateTile({"guilds_button", "scene_main_guilds", 582,
+                cards < cConstants::NUM_CARDS_TO_UNLOCK_GUILDS && !isInGuild
+                    ? wants("main_menu_guild_locked", cConstants::NUM_CARDS_TO_UNLOCK_GUILDS) : "", to(SCENE_TYPE_GUILD)});
+    if (!isInGuild) {
+        mUiFactory.CreateRectangle(40, 692, 116, 26, {.ellipseHeight = 26, .ellipseWidth = 26, .fillAlpha = .6, .fillColor = 0x0E0A18,
+                                                      .outlineThickness = 0}, {.mouseEnabled = false});
+        mUiFactory.CreateLabelIn({50, 692, 96, 26}, Look::LabelStyleGoldKomika, 18, {.text = L("scene_main_join_a_guild_text")});
+    }
+}
+
+void sceneMainMenu::CreateTile(const cTile& tile) {
+    constexpr double X = 22, WIDTH = 475, HEIGHT = 144;
+    auto button = mUiFactory.AddComponent(X, tile.Y, ui::New<cKivoContainer>(WIDTH, HEIGHT), {.name = tile.Name});
+    const auto text = [&](ui::Rect box, const cKivoLabelStyleDef& style, double size, const std::string& words, int wrap = 0) {
+        button->Add(mUiFactory.CreateLabelIn(box, style, size, {.maxTextWidth = wrap, .text = words, .verticalSpacing = -3}));
+    };
+    text({24, 10, 270, 44}, Look::LabelStyleHeaderKelmScot, 34, L(std::string(tile.Texts) + "_header"));
+    if (!tile.LockedText.empty()) {
+        auto lock = mUiFactory.CreateImage(24, 53, "main_ladder_lock", {.bitmapDataScale = .7}, {.filters = {{Look::DropShadow}}});
+        button->Add(lock);
+        text({86, 54, 180, 52}, Look::LabelStyleHeaderKomika, 18, tile.LockedText, 180);
+        return;
+    }
+    text({24, 54, 236, 46}, Look::LabelStyleHeaderKomika, 18, L(std::string(tile.Texts) + "_description"), 236);
+
+    auto highlight = ui::New<cKivoRectangle>(WIDTH, HEIGHT, cKivoRectangleOptions{
+        .ellipseHeight = 12, .ellipseWidth = 12, .fillAlpha = .4, .fillColor = Look::COLOR_WHITE, .outlineThickness = 0});
+    highlight->blend = ui::Blend::Overlay;
+    highlight->visible = highlight->pointer = highlight->pointerChildren = false;
+    button->Add(highlight, 0);
+    auto area = ui::New<cKivoRectangle>(WIDTH, HEIGHT, cKivoRectangleOptions{.fillAlpha = 0, .outlineThickness = 0});
+    area->SetIsButton(true);
+    area->AllowMouseOverVisualChanges = false;
+    area->MouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER;
+    area->MouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK;
+    area->SetCustomClickCB([open = tile.Open](cComponentData&) { open(); });
+    button->Add(area);
+    area->SetCustomMouseOverCB([this, button = button.get(), highlight = highlight.get()](cComponentData&) {
+        highlight->visible = true;
+        mTileFrame->x = button->x - 8, mTileFrame->y = button->y - 7;
+        ui::App::Current().time.Animate(mTileFrame, .25).To<&ui::Node::alpha>(1);
+    });
+    area->SetCustomMouseOutCB([this, highlight = highlight.get()](cComponentData&) {
+        highlight->visible = false;
+        ui::App::Current().time.Animate(mTileFrame, .25).To<&ui::Node::alpha>(0);
+    });
+}
+
+Ref<cKivoImage> sceneMainMenu::CreateFrame(const char* imageName) {
+    return mUiFactory.CreateImage(0, 0, imageName, {}, {.alpha = 0, .mouseChildren = false, .mouseEnabled = false});
+}
+
+// ---- mail, crafting
+
+void sceneMainMenu::FollowPointer(cKivoComponent& button, const Ref<cKivoImage>& frame, ui::Point offset) {
+    button.SetCustomMouseOverCB([&button, frame = &frame, offset](cComponentData&) {
+        (*frame)->x = button.x + offset.x, (*frame)->y = button.y + offset.y;
+        ui::App::Current().time.Animate(*frame, .25).To<&ui::Node::alpha>(1);
+    });
+    button.SetCustomMouseOutCB([frame = &frame](cComponentData&) { ui::App::Current().time.Animate(*frame, .25).To<&ui::Node::alpha>(0); });
+}
+
+void sceneMainMenu::CreateMailButton() {
+    const auto clicked = [](cComponentData&) {
+        if (!cGlobals::PlayerDataMgr->SmartfoxMailbox.empty()) return cPopupMgr::GetInstance().ShowNotBuiltPopup();
+        showMessage({.TitleText = L("player_mail_no_mail_title"), .MessageText = L("player_mail_no_mail_message"),
+                     .IconName = "popup_icon_save_deck", .Buttons = {cSmallMessagePopupButtonData{L("player_mail_no_mail_button")}}});
+    };
+    auto button = mUiFactory.CreateImageButton(526, 606, "small_main_mail", {.clickCB = clicked},
+        {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "mail_button"});
+    FollowPointer(*button, mButtonFrame, {-8, -7});
+    auto caption = mUiFactory.CreateLabelIn({84, 0, 136, 78}, Look::LabelStyleHeaderKelmScot, 28,
+                                            {.text = L("scene_main_mail_button"), .textAlign = ui::TextStyle::Centre});
+    button->Add(caption);
+}
+
+void sceneMainMenu::CreateCraftingButton() {
+    const bool isOpen = cGlobals::PlayerDataMgr->GetTotalStarsEarned() >= cConstants::NUM_STARS_TO_UNLOCK_CRAFTING;
+    const auto clicked = [](cComponentData&) {
+        cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_CRAFTING, std::make_shared<scenedataBase>(true, true));
+    };
+    auto button = mUiFactory.CreateImageButton(774, 606, "small_main_craft", {.clickCB = clicked},
+        {.enabled = isOpen, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER,
+         .name = "crafting_button"});
+    button->Add(mUiFactory.CreateLabelIn(isOpen ? ui::Rect{84, 0, 136, 78} : ui::Rect{142, 0, 80, 78}, Look::LabelStyleHeaderKelmScot, 28,
+                                         {.text = L("scene_main_craft_button"), .textAlign = ui::TextStyle::Centre}));
+    if (isOpen) return FollowPointer(*button, mButtonFrame, {-8, -7});
+    mUiFactory.CreateImage(860, 618, "lock", {}, {.mouseEnabled = false});
+    mUiFactory.CreateRectangle(774, 606, button->Width(), button->Height(), {.fillAlpha = 0, .outlineThickness = 0},
+        {.tooltipText = replaceFirst(L("crafting_unlock_tooltip"), "[amount]", std::to_string(cConstants::NUM_STARS_TO_UNLOCK_CRAFTING))});
+}
+
+// ---- links, clock, version
+
+void sceneMainMenu::CreateSocialBanner() {
+    const std::string& version = cGlobals::DeploymentConfig->VersionStringOverride;
+    mUiFactory.CreateLabelIn({620, 738, 82, 22}, Look::LabelStyleHeaderKomika, 16,
+        {.text = version.empty() ? std::string(cConstants::VERSION_STRING) : version, .textAlign = ui::TextStyle::Right});
+    auto caption = mUiFactory.CreateLabelIn({24, 737, 200, 24}, Look::LabelStyleHeaderKomika, 16, {.text = L("scene_main_server_time_text")});
+    mServerTime = mUiFactory.CreateLabelIn({24 + caption->Width() + 6, 737, 60, 24}, Look::LabelStyleHeaderKomika, 16, {.text = "     "});
+    if (!cPortalMgr::GetInstance().Portal().ExternalLinksAllowed()) return;
+
+    mUiFactory.CreateImageFromBitmapData(712, 694, cResourceMgr::GetInstance().getBitmapAssetScaled("advanced_tutorial_footer", 289 / 130., 1));
+    const auto link = [this](const char* imageName, const char* tooltip, const char* address) {
+        return mUiFactory.CreateImageButton(0, 0, imageName, {.clickCB = [address](cComponentData&) { ui::OpenWebAddress(L(address)); }},
+            {.filters = {{Look::DropShadow}}, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK,
+             .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .tooltipText = L(tooltip), .vAlign = eKivoVAlign::CENTER});
+    };
+    cKivoGroup::cElements links;
+    if (cGlobals::DeploymentConfig->IsChinese) {
+        links = {link("sina_weibo", "scene_main_sina_weibo_button_tooltip", "url_quorvans_sina_weibo"),
+                 link("tencent_weibo", "scene_main_tencent_weibo_button_tooltip", "url_quorvans_tencent_weibo"),
+                 link("zetu_icon", "scene_main_zetu_button_tooltip", "url_quorvans_zetu")};
+    } else {
+        links = {mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, 22, {.text = L("scene_main_follow_us_text")},
+                                                 {.vAlign = eKivoVAlign::CENTER}),
+                 link("icon_blog", "scene_main_news_button_tooltip", "url_quorvans_news"),
+                 link("icon_forum", "scene_main_forum_button_tooltip", "url_quorvans_forum")};
+    }
+    auto row = mUiFactory.CreateHGroup(0, 0, std::move(links), 5);
+    row->x = 712 + (289 - row->Width()) / 2;
+    row->y = 694 + (64 - row->Height()) / 2;
+}
+
+void sceneMainMenu::SecondPassedCB() { mServerTime->SetText(cGlobals::TimeMgr->CurrentTimeString()); }

@@ -1,0 +1,206 @@
+#include "cPilot.h"
+#include "Text.h"
+#include "cGameError.h"
+#include "cPlayerDataMgr.h"
+#include "cUtils.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cSceneMgr.h"
+#include <chrono>
+#include <iostream>
+
+cPilot::cPilot(cSettings settings, std::string pictures) : mSettings(std::move(settings)), mPictures(std::move(pictures)) {
+    std::filesystem::create_directories(mPictures);
+    StartGame();
+}
+cPilot::~cPilot() { EndGame(); }
+
+void cPilot::StartGame() {
+    mApp = std::make_unique<ui::App>(false, cConstants::GAME_WIDTH, cConstants::GAME_HEIGHT);
+    mGame = std::make_unique<quorvans_air>(mSettings);
+    const auto show = ui::App::onError;
+    ui::App::onError = [this, show](std::exception_ptr error) {
+        try {
+            std::rethrow_exception(error);
+        } catch (const std::exception& fault) {
+            mError = fault.what();
+        }
+        show(error);
+    };
+    mGame->Start();
+}
+
+void cPilot::EndGame() {
+    mGame = nullptr;
+    mApp = nullptr;
+}
+
+// ---- time, pointer, what can be seen
+
+void cPilot::Step(double seconds) {
+    constexpr double STEP = 1. / ui::Scheduler::STEPS_A_SECOND;
+    for (double passed = 0; passed < seconds; passed += STEP) {
+        mApp->http.Wait(std::chrono::steady_clock::now() + std::chrono::microseconds(500));
+        mApp->Turn(STEP);
+        if (!mError.empty()) throw cGameError("The game shows an error: " + mError);
+    }
+}
+
+void cPilot::Wait(const std::string& what, double seconds, const std::function<bool()>& isThere) {
+    constexpr double LOOK = .1;
+    for (double waited = 0; !isThere(); waited += LOOK) {
+        if (waited > seconds) throw cGameError("There is no " + what);
+        Step(LOOK);
+    }
+}
+
+static bool isSeen(const ui::Node& node) {
+    for (const ui::Node* part = &node; part; part = part->Parent())
+        if (!part->visible || part->alpha < .05) return false;
+    return true;
+}
+
+static ui::Node* topmost(ui::Node& below, const std::string& name) {
+    const auto children = below.Children();
+    for (auto child = children.rbegin(); child != children.rend(); ++child)
+        if (ui::Node* found = topmost(**child, name)) return found;
+    return below.name == name && isSeen(below) ? &below : nullptr;
+}
+
+ui::Node& cPilot::Find(const std::string& name) const {
+    if (ui::Node* found = topmost(*mApp->stage, name)) return *found;
+    throw cGameError("Nothing on the screen is called " + name);
+}
+
+void cPilot::Tap(ui::Point at) {
+    mApp->stage->Pointer(ui::On::Move, at);
+    mApp->stage->Pointer(ui::On::Down, at);
+    Step(.05);
+    mApp->stage->Pointer(ui::On::Up, at);
+    Step(.05);
+}
+
+void cPilot::Tap(const std::string& name) {
+    ui::Node& node = Find(name);
+    Tap(node.ToStage() * ui::Point{node.Width() / 2, node.Height() / 2});
+}
+
+static void forEachText(const ui::Node& node, const std::function<void(const ui::Text&)>& run) {
+    if (!node.visible) return;
+    if (const auto* text = dynamic_cast<const ui::Text*>(&node)) run(*text);
+    for (const auto& child : node.Children()) forEachText(*child, run);
+}
+
+void cPilot::CheckTexts() const {
+    forEachText(*mApp->stage, [](const ui::Text& text) {
+        const std::string& plain = text.Plain();
+        const std::size_t open = plain.find('[');
+        if (open != std::string::npos && plain.find(']', open) != std::string::npos) throw cGameError("A text is missing: " + plain);
+    });
+}
+
+// ---- orders
+
+const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
+    static const std::map<std::string, cOrder> orders{
+        {"wait", {"wait scene|popup|component NAME [SECONDS]", &cPilot::WaitFor}},
+        {"tap", {"tap NAME, or tap X Y", &cPilot::TapOn}},
+        {"type", {"type TEXT, into the focused field", &cPilot::TypeText}},
+        {"key", {"key enter|tab", &cPilot::PressKey}},
+        {"pause", {"pause SECONDS", &cPilot::Pause}},
+        {"picture", {"picture NAME, of the whole screen", &cPilot::SavePicture}},
+        {"remember", {"remember name|coins|gems|cards|deck|progress", &cPilot::Remember}},
+        {"compare", {"compare with what was remembered", &cPilot::Compare}},
+        {"restart", {"restart the game", &cPilot::StartAgain}}};
+    return orders;
+}
+
+void cPilot::Run(const std::string& script) {
+    int number = 0;
+    for (const std::string& line : split(script, '\n')) {
+        ++number;
+        cWords words;
+        for (const std::string& word : split(trimmed(line.substr(0, line.find('#'))), ' '))
+            if (!word.empty()) words.push_back(word);
+        if (words.empty()) continue;
+        const auto order = Orders().find(words[0]);
+        if (order == Orders().end()) throw cGameError("Line " + std::to_string(number) + " is no order: " + words[0]);
+        std::cout << line << std::endl;
+        words.erase(words.begin());
+        try {
+            (this->*order->second.Run)(words);
+        } catch (const std::exception& fault) {
+            SavePicture({"fault"});
+            throw cGameError("Line " + std::to_string(number) + ": " + fault.what());
+        }
+    }
+}
+
+void cPilot::WaitFor(const cWords& words) {
+    const std::string &kind = words.at(0), &name = words.at(1);
+    const double seconds = words.size() > 2 ? std::stod(words[2]) : 30;
+    Wait(kind + " " + name, seconds, [&] {
+        const auto scene = cSceneMgr::GetInstance().CurrentScene();
+        const auto& popup = cPopupMgr::GetInstance().CurrentPopup();
+        if (kind == "scene") return scene && scene->ClassName() == name;
+        if (kind == "popup") return popup && popup->ClassName() == name;
+        return topmost(*mApp->stage, name) != nullptr;
+    });
+    CheckTexts();
+}
+
+void cPilot::TapOn(const cWords& words) {
+    if (words.size() == 2) return Tap(ui::Point{std::stod(words[0]), std::stod(words[1])});
+    Tap(words.at(0));
+}
+
+void cPilot::TypeText(const cWords& words) {
+    std::string text = words.at(0);
+    for (std::size_t i = 1; i < words.size(); ++i) text += " " + words[i];
+    mApp->stage->Type(text);
+    Step(.05);
+}
+
+void cPilot::PressKey(const cWords& words) {
+    const int key = words.at(0) == "enter" ? ui::key::ENTER : ui::key::TAB;
+    mApp->stage->Key(key);
+    mApp->stage->KeyUp(key);
+    Step(.05);
+}
+
+void cPilot::Pause(const cWords& words) { Step(std::stod(words.at(0))); }
+
+void cPilot::SavePicture(const cWords& words) {
+    mApp->Screen();
+    mApp->Screen().SavePng(mPictures + "/" + words.at(0) + ".png");             // the second one is sharp
+}
+
+std::string cPilot::Value(const std::string& name) const {
+    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    if (name == "name") return player.PlayerName();
+    if (name == "coins") return std::to_string(player.CurrencyOne());
+    if (name == "gems") return std::to_string(player.CurrencyTwo());
+    if (name == "cards") return std::to_string(player.GetTotalCardsOwned());
+    if (name == "deck") return player.GetCampaignDeck()->CreateSerializedObject().dump();
+    if (name == "progress") {
+        std::string progress;
+        for (const auto& [mapId, nodes] : cGlobals::ConnectionMgr->ZoneCampaignClient.MapNodes.Maps())
+            for (const auto& [nodeId, node] : nodes)
+                if (node.Progress) progress += node.Progress->AsString() + "\n";
+        return progress;
+    }
+    throw cGameError("Nobody knows a value " + name);
+}
+
+void cPilot::Remember(const cWords& words) {
+    for (const std::string& name : words) mRemembered[name] = Value(name);
+}
+
+void cPilot::Compare(const cWords&) {
+    for (const auto& [name, value] : mRemembered)
+        if (const std::string now = Value(name); now != value) throw cGameError("The " + name + " was " + value + " and is " + now);
+}
+
+void cPilot::StartAgain(const cWords&) {
+    EndGame();
+    StartGame();
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include "App.h"
+#include "quorvans_air.h"
+#include <map>
+#include <memory>
+
+// Plays the game without a window, as a person would: with a pointer, keys and time. What it sees it compares and saves.
+// A script has one order a line; `Orders` lists them.
+class cPilot {
+public:
+    cPilot(cSettings settings, std::string pictures);
+    ~cPilot();
+    void Run(const std::string& script);                // throws when something is not as it should be
+
+    void Wait(const std::string& what, double seconds, const std::function<bool()>& isThere);
+    void Step(double seconds);                          // of the game's time, as fast as the machine allows
+    ui::Node& Find(const std::string& name) const;      // the topmost one that can be seen
+    void Tap(ui::Point at);
+    void Tap(const std::string& name);
+
+private:
+    using cWords = std::vector<std::string>;
+    struct cOrder {
+        const char* Usage;
+        void (cPilot::*Run)(const cWords&);
+    };
+    static const std::map<std::string, cOrder>& Orders();
+    void WaitFor(const cWords&);
+    void TapOn(const cWords&);
+    void TypeText(const cWords&);
+    void PressKey(const cWords&);
+    void Pause(const cWords&);
+    void SavePicture(const cWords&);
+    void Remember(const cWords&);
+    void Compare(const cWords&);
+    void StartAgain(const cWords&);
+
+    void StartGame();
+    void EndGame();
+    void CheckTexts() const;                            // none may stand in square brackets
+    std::string Value(const std::string& name) const;
+
+    const cSettings mSettings;
+    const std::string mPictures;
+    std::map<std::string, std::string> mRemembered;
+    std::string mError;                                 // that the game has shown
+    std::unique_ptr<ui::App> mApp;
+    std::unique_ptr<quorvans_air> mGame;
+};

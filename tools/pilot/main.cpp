@@ -1,0 +1,15 @@
+#include "cGameError.h"
+#include "cPilot.h"
+#include "cUtils.h"
+#include <iostream>
+
+int main(int count, char** arguments) try {
+    std::vector<std::string> others(arguments + 1, arguments + count);
+    const cSettings settings(cSettings::PlayerFolder(), others);
+    if (others.size() != 2) throw cGameError("pilot --server ADDRESS SCRIPT PICTURES");
+    cConstants::CHAT_ENABLED = false;
+    cPilot(settings, others[1]).Run(readFile(others[0]));
+} catch (const std::exception& fault) {
+    std::cerr << fault.what() << std::endl;
+    return 1;
+}
