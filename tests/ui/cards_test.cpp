@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr eTeam MINE = eTeam::T0, THEIRS = eTeam::T1;
+constexpr eTeam MINE = eTeam::T0;
 
 const cCardDef& firstCard(const std::function<bool(const cCardDef&)>& isWanted) {
     for (const auto& [id, card] : cGlobals::GameData->CardDefs())

@@ -11,7 +11,7 @@
 using Look = cQuorvansUiConstants;
 
 cmpCardTooltip::cmpCardTooltip(int cardDefId, bool isDynamic, eTeam owner, bool isFoil, bool isLimitedEdition, bool isFlipped)
-    : mCardDefId(cardDefId), mIsLimitedEdition(isLimitedEdition) {
+    : mIsLimitedEdition(isLimitedEdition) {
     const cCardDef& card = cGlobals::GameData->GetCardDef(cardDefId);
     constexpr double OVERLAP = 10;
     const bool hasTextLeft = isFlipped || (owner != eTeam::None && owner == cBattleMgr::OPPONENT_TEAM);
@@ -24,27 +24,9 @@ cmpCardTooltip::cmpCardTooltip(int cardDefId, bool isDynamic, eTeam owner, bool 
 
     auto layer = Add(ui::New<cKivoContainer>(WIDTH, HEIGHT));
     layer->x = hasTextLeft ? WIDTH - OVERLAP : 0;
-    if (isDynamic) {
-        mDynamicCard = layer->Add(ui::New<cmpDynamicCard>(true, owner, eCardScale::CARD_SCALE_FULLSIZE));
-    } else {
-        mCardImage = layer->Add(ui::New<ui::Picture>());
-        ReloadStaticCard();
-        layer->Add(ui::New<cCardNames>(1, 21, 18))->Show(card.CardNameLocalized(), card.Quorvan, isLimitedEdition);
-    }
-    if (isFoil) mFoilSwf = playOnCard(*layer, "foil", ui::Blend::Overlay);
+    if (isDynamic) mDynamicCard = layer->Add(ui::New<cmpDynamicCard>(true, owner, eCardScale::CARD_SCALE_FULLSIZE));
+    else mStaticCard = layer->Add(ui::New<cmpStaticCard>(cardDefId, eCardScale::CARD_SCALE_FULLSIZE, isFoil, isLimitedEdition));
     ShowText(card, nullptr);
-}
-
-void cmpCardTooltip::CleanUp() {
-    SafeCleanUpSwf(mFoilSwf);
-    cKivoComponent::CleanUp();
-}
-
-void cmpCardTooltip::ReloadStaticCard() {
-    if (!mCardImage) return;
-    mCardImage->image = cGlobals::CardCache->GetStaticCardScaled(mCardDefId, "", Bind([this](bool success) {
-        if (success) mCardImage->image = cGlobals::CardCache->GetStaticCardScaled(mCardDefId);
-    }));
 }
 
 void cmpCardTooltip::UpdateCreatureSlotTooltip(const cCreatureInst& creature) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "cmpDynamicCard.h"
+#include "cmpStaticCard.h"
 
 // A card at full size, and beside it what it is and what its abilities do.
 class cmpCardTooltip : public cKivoComponent {
@@ -11,10 +12,9 @@ public:
     explicit cmpCardTooltip(int cardDefId, bool isDynamic = false, eTeam owner = eTeam::None, bool isFoil = false,
                             bool isLimitedEdition = false, bool isFlipped = false);
     std::string_view ClassName() const override { return "cmpCardTooltip"; }
-    void CleanUp() override;
 
     void UpdateCreatureSlotTooltip(const cCreatureInst& creature);      // of a live one
-    void ReloadStaticCard();                            // when it is shown again
+    void ReloadStaticCard() { if (mStaticCard) mStaticCard->ReloadImage(); }    // when it is shown again
     double Width() const override { return 532; }
     double Height() const override { return 359; }
 
@@ -24,10 +24,8 @@ private:
     void ShowSet(const cCardDef&);
     double Middle() const;
 
-    const int mCardDefId;
     const bool mIsLimitedEdition;
-    ui::Ref<ui::Picture> mCardImage;                    // of a static one
+    ui::Ref<cmpStaticCard> mStaticCard;                 // either of them
     ui::Ref<cmpDynamicCard> mDynamicCard;
     ui::Ref<cKivoContainer> mPanel;                     // the text
-    ui::Ref<cKivoSwf> mFoilSwf;
 };

@@ -17,7 +17,7 @@ bool cmpSocialCheckBoxPostToWall::IsOffered() {
 
 cmpSocialCheckBoxPostToWall::cmpSocialCheckBoxPostToWall(const std::string& type, const cReplacements& replacements)
     : cKivoCheckBox(label(), "check", [this](cKivoCheckBox&) { portal().SetAllowWallposts(mType, Selected()); },
-                    {.boxOutlineSize = 2, .boxSize = int(Scale(18)), .gap = int(Scale(2)), .imageBitmapDataScale = .5,
+                    {.boxOutlineSize = 2, .boxSize = int(Scale(18)), .gap = int(Scale(6)), .imageBitmapDataScale = .5,
                      .imageBottom = 2, .imageLeft = -2, .selected = portal().IsAllowWallposts(type)}) {
     AllowMouseOverVisualChanges = false;
     MouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER;
