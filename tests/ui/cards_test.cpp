@@ -12,7 +12,10 @@
 #include "commands/gear.h"
 #include "commands/slots.h"
 #include "content.h"
+#include "frame/cArrowMgr.h"
 #include "frame/cPopupMgr.h"
+#include "frame/cSceneMgr.h"
+#include "frame/cTutorialSequenceMgr.h"
 #include "popups/cmpRewardCardsPopup.h"
 
 namespace {
@@ -239,13 +242,12 @@ TEST_F(LiveFaces, GoBackToTheirPoolAsTheyWere) {
 
 class RewardCards : public CardFaces {
 protected:
-    static constexpr ui::Point OKAY{435, 545}, EDIT_DECK{590, 545}, CLOSE{790, 188};
+    static constexpr ui::Point OKAY{435, 545}, CLOSE{790, 188};
     void Show(cRewardCardsPopupData data) {
         data.CardDefIds = {3, 4};
         cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpRewardCardsPopup>(std::move(data)));
         Pass(1);
     }
-    static bool IsShown() { return cPopupMgr::GetInstance().IsShowingPopup(); }
 };
 
 TEST_F(RewardCards, LookRight) {
@@ -256,24 +258,32 @@ TEST_F(RewardCards, LookRight) {
 
 TEST_F(RewardCards, MakeRoomForTheNextPopup) {
     for (const ui::Point button : {OKAY, CLOSE}) {
-        int closed = 0;
-        Show({.ClosedCB = [&] { ++closed; }});
-        const auto next = ui::New<cKivoContainer>(10, 10);
-        cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(next);
+        Show({});
+        const auto next = ui::New<cKivoContainer>(10, 10), last = ui::New<cKivoContainer>(10, 10);
+        for (const auto& popup : {next, last}) cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(popup);
         Tap(button), Tap(button);
         Pass(1);
         EXPECT_EQ(cPopupMgr::GetInstance().CurrentPopup(), next);
-        EXPECT_EQ(closed, 1);
+        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        cPopupMgr::GetInstance().ShowNextPopup();
         cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
     }
 }
 
-TEST_F(RewardCards, LeadToTheDeckEditorUnlessATutorialWaits) {
-    bool isShown = false, isClosed = false;
-    Show({.ShownCB = [&] { isShown = true; }, .ClosedCB = [&] { isClosed = true; }});
-    EXPECT_TRUE(isShown && !isClosed);
-    Tap(EDIT_DECK);
-    EXPECT_TRUE(isClosed && !IsShown());
+TEST_F(RewardCards, ShowLearnersTheWayOn) {
+    cArrowMgr arrows(*app().stage);
+    cTutorialSequenceMgr tutorials;
+    cGlobals::ArrowMgr = &arrows;
+    cGlobals::TutorialSequenceMgr = &tutorials;
+    const std::size_t scenes = cSceneMgr::GetInstance().StackSize();
+    Show({.ShowOkayButton = false, .ShowCloseButton = false, .TutorialWaitForPopupClosed = true});
+    Pass(1);
+    ExpectPicture("reward_cards_tutorial");
+    Tap({512, 545});
+    EXPECT_FALSE(cPopupMgr::GetInstance().IsShowingPopup());
+    EXPECT_EQ(cSceneMgr::GetInstance().StackSize(), scenes) << "the tutorial itself leads to the editor";
+    cGlobals::ArrowMgr = nullptr;
+    cGlobals::TutorialSequenceMgr = nullptr;
 }
 
 }

@@ -4,8 +4,10 @@
 #include "cPlayerDataMgr.h"
 #include "cardface/cmpCardTooltip.h"
 #include "cardface/cmpStaticCard.h"
+#include "frame/cArrowMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
+#include "frame/cTutorialSequenceMgr.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 
 using Look = cQuorvansUiConstants;
@@ -69,25 +71,35 @@ void cmpRewardCardsPopup::Show() {
     mCardArea->AddChildComponent(ui::New<cKivoVGroup>(std::move(column), Scale(10)))
         ->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .vCenter = Scale(-60)});
     SlideIn(*mPanel, Look::POPUP_SLIDE_UP_SPEED, DELAY);
-    if (mData.ShownCB) ui::App::Current().time.After(this, DELAY + Look::POPUP_SLIDE_UP_SPEED, mData.ShownCB);
+    const bool hasOneWayOn = mData.ShowEditDeckButton && !mData.ShowOkayButton;
+    if (mData.TutorialWaitForPopupClosed && hasOneWayOn)
+        ui::App::Current().time.After(this, DELAY + Look::POPUP_SLIDE_UP_SPEED, [this] { PointToEditDeck(); });
+}
+
+void cmpRewardCardsPopup::PointToEditDeck() {
+    constexpr double LEFT_OF_BUTTON = 437, MIDDLE_OF_BUTTON = 545;
+    cGlobals::ArrowMgr->CodeShowArrow({Scale(LEFT_OF_BUTTON), Scale(MIDDLE_OF_BUTTON)}, 180, true);
 }
 
 void cmpRewardCardsPopup::SlideAway(bool posts) {
     SlideOut(*mPanel, [this, posts] {
-        const auto closedCB = mData.ClosedCB;           // closing ends this popup
+        const bool tutorialWaits = mData.TutorialWaitForPopupClosed;    // closing ends this popup
         if (posts && mPostToWall) mPostToWall->PostToWall();
         cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
         cPopupMgr::GetInstance().ShowNextPopup();
-        if (closedCB) closedCB();
+        if (tutorialWaits) cGlobals::TutorialSequenceMgr->ActionComplete();
     });
 }
 
 void cmpRewardCardsPopup::EditDeck() {
-    const auto closedCB = mData.ClosedCB;
+    const bool tutorialWaits = mData.TutorialWaitForPopupClosed;
     const int deckIndex = mData.DeckIndex;
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-    if (closedCB) return closedCB();
+    if (tutorialWaits) {
+        cGlobals::ArrowMgr->RemoveArrows();
+        return cGlobals::TutorialSequenceMgr->ActionComplete();
+    }
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER,
         scenedataDeckManager::CreateGenericDeckManager(cGlobals::PlayerDataMgr->GetDeckByIndex(deckIndex)));
 }

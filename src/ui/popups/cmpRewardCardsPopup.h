@@ -7,21 +7,19 @@ struct cRewardCardsPopupData {
     int DeckIndex = -1;                                 // of the player's deck that he may change at once
     bool ShowOkayButton = true, ShowEditDeckButton = true, ShowCloseButton = true;
     std::string TitleTextOverride, MessageTextOverride;
-    // Of a tutorial that waits for the popup: once it stands in its place, and once it is closed. Then no editor opens.
-    std::function<void()> ShownCB, ClosedCB;
+    bool TutorialWaitForPopupClosed = false;            // then the deck's button only closes it: the tutorial goes on from there
 };
 
 // Shows cards that the player has just got.
 class cmpRewardCardsPopup : public cmpPopup {
 public:
-    static constexpr ui::Point EDIT_DECK_BUTTON{437, 540};              // on the screen, where a tutorial points
-
     explicit cmpRewardCardsPopup(cRewardCardsPopupData data);
     std::string_view ClassName() const override { return "cmpRewardCardsPopup"; }
 
 private:
     void AddButtons();
     void Show();
+    void PointToEditDeck();
     void SlideAway(bool posts);
     void EditDeck();
 
