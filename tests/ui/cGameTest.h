@@ -39,6 +39,14 @@ protected:
         }
         return nullptr;
     }
+    template <class Widget> static std::vector<ui::Ref<Widget>> All(const ui::Node& root) {
+        std::vector<ui::Ref<Widget>> all;
+        for (const auto& child : root.Children()) {
+            if (auto* found = dynamic_cast<Widget*>(child.get())) all.push_back(found);
+            for (auto& deeper : All<Widget>(*child)) all.push_back(std::move(deeper));
+        }
+        return all;
+    }
     template <class Widget> static Widget& Shown() { return *Find<Widget>(*app().stage); }
 
     static ui::App& app() { return ui::App::Current(); }

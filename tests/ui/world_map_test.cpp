@@ -4,9 +4,13 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "popups/cmpDeckSelectorPopup.h"
+#include "cResourceMgr.h"
+#include "screens/worldmap/cmpBattleButton.h"
 #include "screens/worldmap/cmpBattlePopup.h"
+#include "screens/worldmap/cmpDrop.h"
 #include "screens/worldmap/cmpEndCampaignBattlePopup.h"
 #include "screens/worldmap/cmpHeroUnlockPopup.h"
+#include "screens/worldmap/keyNotifiers.h"
 #include "screens/worldmap/sceneWorldMap.h"
 
 class WorldMap : public cGameTest {
@@ -19,18 +23,202 @@ protected:
         Answer(reply);
     }
     cmpWorldMapNode& Node(int id) {
-        cmpWorldMapNode* found = nullptr;
-        const auto search = [&](auto& self, const ui::Node& root) -> void {
-            for (const auto& child : root.Children()) {
-                auto* node = dynamic_cast<cmpWorldMapNode*>(child.get());
-                if (node && node->NodeDef().DefId == id) found = node;
-                else self(self, *child);
-            }
-        };
-        search(search, *app().stage);
-        return *found;
+        const auto nodes = All<cmpWorldMapNode>(*app().stage);
+        return **std::ranges::find_if(nodes, [id](const auto& node) { return node->NodeDef().DefId == id; });
     }
+    cKivoContainer& Map() { return dynamic_cast<cKivoContainer&>(*Node(1).Parent()); }
+    std::string ImageOf(int node) {                     // the name of the picture that it shows
+        const auto shown = Find<cKivoImage>(*Node(node).Children().at(1))->GetBitmap();
+        for (const char* name : {"battle_node_played", "battle_node_inactive", "node_battle_active"})
+            if (shown == app().assets->getBitmapAsset(name)) return name;
+        return "";
+    }
+    static ui::Point place(const ui::Node& node) { return {node.x, node.y}; }
+    static constexpr double FRAME = 1. / ui::Scheduler::STEPS_A_SECOND;
 };
+
+TEST_F(WorldMap, FogLiftsWithProgressAndStaysLifted) {
+    Open();
+    EXPECT_FALSE(Node(1).visible);
+    Progress({{1, 8, 0, false}});
+    EXPECT_TRUE(Node(1).visible);                       // this zone is everybody's
+    EXPECT_FALSE(Node(9).visible);
+    EXPECT_EQ(player().PlayerData().FogOfWarRegionsUnlocked, std::vector{100});
+
+    Open();
+    Progress({{1, 9, 0, false}});                       // all before it counts as completed
+    EXPECT_TRUE(Node(9).visible);
+    EXPECT_FALSE(Node(17).visible);
+    EXPECT_NE(Find<shapeWorldMapZonePoly>(Map()), nullptr);
+    Pass(.5);
+    campaign().OnEnterMapCB.Call({});                   // again, while the fog still fades
+    Pass(2);
+    EXPECT_EQ(player().PlayerData().FogOfWarRegionsUnlocked, (std::vector{100, 101}));
+}
+
+TEST_F(WorldMap, IsDraggedThrownAndZoomed) {
+    Open();
+    Progress({{1, 9, 0, false}});
+    Pass(1);
+    const auto drag = [this](double x, double y) { Point(ui::On::Move, {x, y}), Pass(FRAME); };
+    const ui::Point start = place(Map());
+    Point(ui::On::Down, {500, 300});
+    drag(460, 280);
+    EXPECT_EQ(place(Map()), (ui::Point{start.x - 40, start.y - 20}));
+    drag(420, 260);
+    Point(ui::On::Move, {416, 257});
+    Point(ui::On::Up, {416, 257});                      // 4 and 3 since the last frame
+    const double x = Map().x, y = Map().y;
+    Pass(FRAME);
+    EXPECT_NEAR(Map().x, x - 4, 1e-9);
+    EXPECT_NEAR(Map().y, y - 4, 1e-9);
+    Pass(FRAME);
+    EXPECT_NEAR(Map().x, x - 4 - 3.12, 1e-9);
+    Pass(1);
+    const ui::Point rest = place(Map());
+    Pass(1);
+    EXPECT_EQ(place(Map()), rest);
+
+    Point(ui::On::Down, {20, 300});                     // it never leaves a gap
+    drag(1000, 700), drag(20, 100), drag(1000, 700), drag(10, 90), drag(1000, 700);
+    Point(ui::On::Up, {1000, 700});
+    EXPECT_EQ(place(Map()), ui::Point());
+
+    const ui::Point zoomButton{994, 738};
+    Tap(zoomButton);
+    EXPECT_DOUBLE_EQ(Map().scaleX, .5);                 // 2048 in 1024
+    EXPECT_GE(Map().Height() * Map().scaleY, 700);
+    Tap(zoomButton);
+    EXPECT_DOUBLE_EQ(Map().scaleX, 1);
+}
+
+TEST_F(WorldMap, ADragIsNoTap) {
+    Open();
+    Progress({{1, 3, 0, false}});
+    Pass(1);
+    const ui::Point node = middleOf(Node(3));
+    const auto press = [&](double far) {
+        Point(ui::On::Down, node);
+        Point(ui::On::Move, {node.x + far, node.y}), Pass(FRAME);
+        Point(ui::On::Move, node), Pass(FRAME);
+        Point(ui::On::Up, node);
+        return cPopupMgr::GetInstance().IsShowingPopup();
+    };
+    EXPECT_FALSE(press(11));
+    EXPECT_TRUE(press(9));
+}
+
+TEST_F(WorldMap, NodesTellHowThePlayerStands) {
+    Open();
+    Progress({{1, 11, 1, false}, {1, 42, 0, false}, {1, 40, 0, false}}, 0, {{1, 40, 0, {NOW + 60}}});
+    Pass(1);
+    EXPECT_EQ(ImageOf(1), "battle_node_played");
+    EXPECT_EQ(ImageOf(11), "node_battle_active");
+    EXPECT_EQ(ImageOf(13), "battle_node_inactive");
+
+    Tap(Node(13));                                      // locked
+    Tap(Node(40));                                      // refills
+    EXPECT_FALSE(cPopupMgr::GetInstance().IsShowingPopup());
+    EXPECT_EQ(campaign().GetLastClickedNode(1), 40);    // the newest that is known, not a tap
+    const auto* badge = Find<cmpNodeBadge>(Node(40));
+    ASSERT_NE(badge, nullptr);
+    EXPECT_EQ(Find<cKivoLabel>(*badge)->Text(), "00:00:59");
+    Pass(60);
+    EXPECT_EQ(Find<cKivoLabel>(*badge)->Text(), "00:00:00");
+    Tap(Node(40));
+    EXPECT_TRUE(cPopupMgr::GetInstance().IsShowingPopup());
+}
+
+TEST_F(WorldMap, WithoutEnergyANodeWarnsAndLeadsNowhere) {
+    SignIn({250, 15, {1, 20, NOW}, 2, 0});
+    Open();
+    Progress({{1, 13, 0, false}, {1, 42, 0, false}});   // a search costs 2
+    Pass(1);
+    const auto warnings = [this] { return Node(42).Children().at(2)->Children().size(); };
+    Point(ui::On::Move, middleOf(Node(42)));
+    Pass(1);
+    EXPECT_EQ(warnings(), 1u);
+    Point(ui::On::Move, {1, 100});
+    Pass(1);
+    EXPECT_EQ(warnings(), 0u);
+    campaign().SetLastNodeClick(1, 13);
+    Tap(Node(42));
+    EXPECT_TRUE(cPopupMgr::GetInstance().IsShowingPopup());
+    EXPECT_EQ(campaign().GetLastClickedNode(1), 13);
+}
+
+TEST_F(WorldMap, ABattleStartsWithTheCampaignDeck) {
+    Open();
+    Progress({{1, 1, 0, false}});
+    Pass(1);
+    Tap(Node(1));
+    Tap(middleOf(Shown<cmpBattleButton>()));            // still on its way
+    EXPECT_TRUE(Sent.empty());
+    Pass(1);
+    Tap(middleOf(Shown<cmpBattleButton>()));
+    EXPECT_FALSE(cPopupMgr::GetInstance().IsShowingPopup());
+    ASSERT_EQ(Sent.size(), 1u);
+    EXPECT_EQ(Sent[0].Text, "H.c");
+    EXPECT_EQ(Sent[0].Data.GetInt("b"), 1);
+}
+
+TEST_F(WorldMap, RewardsCountOnceTheyAreCollected) {
+    campaign().QueuedDrops = {{3, {99, 0, 0, 0, 5, 0, 2}}, {3000, {7, 0, 0, 0, 0, 0, 0}}};      // coins 50 and 49, energy 1 and 1; no stones
+    Header->DisplayOffsetCurrencyOne = 106, Header->DisplayOffsetEnergy = 2;
+    Open();
+    Progress({{1, 4, 0, false}});
+    EXPECT_EQ(campaign().QueuedDrops.size(), 1u);       // for another map
+    const auto drops = All<cmpDrop>(Map());
+    ASSERT_EQ(drops.size(), 4u);
+    EXPECT_EQ(Header->DisplayOffsetCurrencyOne, 106);
+
+    const ui::Ref<cmpDrop> last = drops.back();
+    Point(ui::On::Move, middleOf(*last));               // still falling
+    EXPECT_EQ(last->Parent(), &Map());
+    Point(ui::On::Move, {1, 100});
+    Pass(5);
+    Point(ui::On::Move, middleOf(*last));
+    EXPECT_EQ(last->Parent(), app().stage.get());
+    EXPECT_EQ(Header->DisplayOffsetEnergy, 2);
+    Pass(1);
+    EXPECT_EQ(Header->DisplayOffsetEnergy, 1);
+    cSceneMgr::GetInstance().PopStack();                // what still lies there is the player's, too
+    EXPECT_EQ(Header->DisplayOffsetEnergy, 0);
+    EXPECT_EQ(Header->DisplayOffsetCurrencyOne, 7);
+}
+
+TEST_F(WorldMap, TappedGatesShowWhereTheirKeysAre) {
+    Open();
+    Progress({{1, 44, 0, false}, {1, 18, 0, false}});
+    const auto at = [](const cKeyNotifier& notifier) { return notifier.NodeId; };
+    EXPECT_TRUE(keyNotifiersOn(mMap, 0).empty());
+    mMap.GetNode(44)->Clicked = true;
+    const auto missing = keyNotifiersOn(mMap, 0), held = keyNotifiersOn(mMap, 1);
+    ASSERT_EQ(missing.size(), 2u);
+    EXPECT_EQ(at(missing[0]), 44);
+    EXPECT_EQ(at(missing[1]), 42);                      // the search that grants it
+    EXPECT_EQ(held.size(), 1u);
+    mMap.GetNode(44)->Clicked = false;
+}
+
+TEST_F(WorldMap, TheFooterChoosesTheDeck) {
+    Open();
+    Tap({640, 730});
+    Pass(1);
+    auto rows = All<cmpDeckSelectorPopupItem>(*app().stage);
+    ASSERT_EQ(rows.size(), 8u);
+    EXPECT_FALSE(rows[2]->IsEnabled());                 // for more hero stars
+    Tap(*rows[1]);                                      // without cards: the editor, which this test does not have
+    EXPECT_EQ(player().GetFeatureFlag(eFeatureFlags::CAMPAIGN_DECK_INDEX), 0);
+
+    player().GetDeckByIndex(1)->Deck = player().GetDeckByIndex(0)->Deck;
+    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    Tap({640, 730});
+    Pass(1);
+    Tap(*All<cmpDeckSelectorPopupItem>(*app().stage)[1]);
+    EXPECT_EQ(player().GetFeatureFlag(eFeatureFlags::CAMPAIGN_DECK_INDEX), 1);
+    EXPECT_FALSE(cPopupMgr::GetInstance().IsShowingPopup());
+}
 
 TEST_F(WorldMap, LooksRight) {
     Open();

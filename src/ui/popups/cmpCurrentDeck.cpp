@@ -39,8 +39,8 @@ cmpCurrentDeck::cmpCurrentDeck(cDeck deck, cCurrentDeckOptions options) : mOptio
 
 void cmpCurrentDeck::CreateTexts(cQuorvansKivoFactory& factory) {
     const cKivoOptions place{.hAlign = eKivoHAlign::LEFT, .left = Scale(74), .mouseChildren = false, .mouseEnabled = false, .vAlign = eKivoVAlign::CENTER};
-    mName = factory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(20), {.maxTextWidth = int(Scale(156)), .verticalSpacing = -Scale(3)}, place);
-    if (mOptions.SubtitleText.empty()) return;
+    mName = factory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(20), {.maxTextWidth = int(Scale(156)), .verticalSpacing = -Scale(3)});
+    if (mOptions.SubtitleText.empty()) return factory.CheckForGlobalOptions(*mName, place);
     auto subtitle = factory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKomika, Scale(18), {.text = mOptions.SubtitleText});
     cQuorvansKivoFactory::FitLabel(*subtitle, Scale(156));
     factory.CreateVGroup(0, 0, {mName, subtitle}, -Scale(4), place);

@@ -108,8 +108,11 @@ void cmpDeckSelectorPopupItem::ShowDeck(const cVerdict& verdict) {
     const double wide = Scale(166);                     // up to the badge
     const cKivoOptions place{.hAlign = eKivoHAlign::LEFT, .left = Scale(70), .mouseChildren = false, .mouseEnabled = false, .vAlign = eKivoVAlign::CENTER};
     auto name = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(20),
-        {.maxTextWidth = int(wide), .text = mData.DeckDef->DeckName, .verticalSpacing = -Scale(3)}, place);
-    if (verdict.SecondLine.empty()) return fitInto(*name, wide, Scale(60));
+        {.maxTextWidth = int(wide), .text = mData.DeckDef->DeckName, .verticalSpacing = -Scale(3)});
+    if (verdict.SecondLine.empty()) {
+        fitInto(*name, wide, Scale(60));
+        return mUiFactory.CheckForGlobalOptions(*name, place);
+    }
     fitInto(*name, wide, Scale(25));
     auto line = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKomika, Scale(20),
         {.maxTextWidth = int(wide), .text = verdict.SecondLine, .verticalSpacing = -Scale(5)});
@@ -130,5 +133,6 @@ void cmpDeckSelectorPopupItem::Disable() {
     mCanBePicked = false;
     mContainer->filters = {Look::ColorFilterDisabled};
     mBackground->SetEnabled(false);
+    mBackground->colour = {};                           // it is dark already
     if (mEditButton) mEditButton->SetEnabled(false);
 }
