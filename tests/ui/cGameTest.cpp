@@ -53,13 +53,14 @@ cGameTest::cGameTest() : mServices(std::make_unique<cQuietServices>()) {
     cKivoSounds::Player = [this](int sound) { Sounds.push_back(sound); };
     cGlobals::CardCache = &Cards;
     cGlobals::DynamicCardCache = &Faces;
-    cGlobals::Header = Header;
-    Header->visible = false;                            // pictures of screens are without it
     cGlobals::PerformanceConfig = &Effects;
     cGlobals::SwfCache = &Clips;
     cGlobals::TimeMgr = &mClock;
     cGlobals::PlayerServices = mServices.get();
     mClock.InitializeWithServerTime(NOW);
+    Header = ui::New<cmpHeader>();
+    Header->visible = false;                            // pictures of screens are without it
+    cGlobals::Header = Header;
     cSceneMgr::GetInstance().Init(*app().stage);
     cPopupMgr::GetInstance().Init(*app().stage);
     SignIn();

@@ -51,7 +51,7 @@ protected:
 
     static ui::App& app() { return ui::App::Current(); }
     cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
-    ui::Ref<cmpHeader> Header = ui::New<cmpHeader>();
+    ui::Ref<cmpHeader> Header;
     std::vector<int> Sounds;
     cCardCache Cards;
     cDynamicCardCache Faces;

@@ -32,6 +32,7 @@ public:
     void RecreateCurrentScene();
     ui::Ref<sceneBase> CurrentScene() const { return mActiveScene; }            // none while one is being built
     template <class Scene> Scene* Current() const { return dynamic_cast<Scene*>(mActiveScene.get()); }
+    bool IsShowing(eSceneType type) const { return mActiveScene && !mSceneStack.empty() && mSceneStack.back().SceneType == type; }
     std::size_t StackSize() const { return mSceneStack.size(); }
 
 private:

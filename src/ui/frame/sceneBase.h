@@ -14,6 +14,8 @@ public:
 
     virtual void BackClicked() { CloseScene(); }
     virtual bool DoServerLostCleanup() { return false; }            // true: the scene deals with a lost connection itself
+    // True: the scene first asks what is to become of them, and calls back once the player lets them go.
+    virtual bool AreThereUnsavedChanges(const std::function<void()>& /*goOn*/) { return false; }
     virtual void ReplayBattle();
     virtual void PerformTutorialSequence(const std::string& name, const cJson& parameters);
     void ChangeBackgroundImage(const ui::BitmapRef&);

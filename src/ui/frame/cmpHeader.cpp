@@ -1,0 +1,197 @@
+#include "cmpHeader.h"
+#include "cDefDataMgr.h"
+#include "cPlayerDataMgr.h"
+#include "cPlayerIconDef.h"
+#include "cPopupMgr.h"
+#include "cResourceMgr.h"
+#include "cSceneMgr.h"
+#include "cTooltipMgr.h"
+#include "cTutorialSequenceMgr.h"
+#include "popups/cmpDeckSelectorPopup.h"
+#include "screens/deckmanager/scenedataDeckManager.h"
+#include "smartfox/cConnectionMgr.h"
+
+using Look = cQuorvansUiConstants;
+using ui::Ref;
+
+static constexpr double HEIGHT = 68, BUTTON = 60, ICON_SCALE = .5;
+
+cmpHeader::cmpHeader() : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(HEIGHT)) {
+    mUiFactory.CreateContainer(0, 0, Width(), Height());
+    mUiFactory.CreateImage(0, 0, "header_frame");
+    mBackButton = mUiFactory.CreateImageButton(Scale(3), 0, "button_backsmall", {.clickCB = [this](cComponentData&) { BackClicked(); }},
+        {.filters = {{Look::DropShadow}}, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK,
+         .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "back_button"});
+    CreateProfileArea();
+    CreatePlayerInfo();
+    CreateEnergySection();
+    CreateRightButtons();
+    SetBackButtonVisible(true);
+    SetTooltips();
+    Update();
+}
+
+void cmpHeader::CleanUp() {
+    BackClickedCB = nullptr;
+    StoreClickedCB = nullptr;
+    AccountHealthChangedCB = nullptr;
+    cKivoContainer::CleanUp();
+}
+
+// ---- parts, from left to right
+
+void cmpHeader::CreateProfileArea() {
+    mProfileArea = mUiFactory.AddComponent(0, 0, ui::New<cKivoContainer>(Scale(64), Scale(BUTTON)),
+        {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "profile"});
+    mPlayerIcon = mProfileArea->AddChildComponent(ui::New<cKivoImage>(nullptr));
+    mPlayerIcon->x = Scale(2);
+    mProfileArea->AddChildComponent(mUiFactory.CreateImage(0, 0, "playericon_frame"));
+    mProfileArea->SetIsButton(true);
+    mProfileArea->SetCustomClickCB([](cComponentData&) { cPopupMgr::GetInstance().ShowNotBuiltPopup(); });
+}
+
+cmpHeader::cCount cmpHeader::CreateCount(const std::string& imageName, double scale, cKivoCB clickCB) {
+    constexpr double GAP = 4, ICON_TOP = 3;             // to the middle of the numbers
+    const cKivoOptions place{.mouseOverSound = clickCB ? cKivoSounds::MOUSE_DEFAULT_MOUSEOVER : cKivoSounds::NONE, .name = imageName,
+                             .top = Scale(ICON_TOP), .vAlign = eKivoVAlign::TOP};
+    auto icon = clickCB ? mUiFactory.CreateImageButton(0, 0, imageName, {.bitmapDataScale = scale, .clickCB = clickCB}, place)
+                        : mUiFactory.CreateImage(0, 0, imageName, {.bitmapDataScale = scale}, place);
+    auto amount = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(24), {.text = "0"});
+    return {icon, amount, ui::New<cKivoHGroup>(cKivoGroup::cElements{icon, amount}, Scale(GAP))};
+}
+
+void cmpHeader::CreatePlayerInfo() {
+    mPlayerName = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(24));
+    mCoins = CreateCount("store_coin", .825, nullptr);
+    mGems = CreateCount("store_gem", .8125, [this](cComponentData&) { GemsClicked(); });
+    mGems.Icon->MouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK;
+    mGems.Amount->SetCustomClickCB([this](cComponentData&) { GemsClicked(); });
+    mTournamentCredits = CreateCount("tournament_credit", .65, [this](cComponentData&) { TournamentCreditsClicked(); });
+    mTournamentCredits.Pair->visible = false;
+    auto currencies = ui::New<cKivoHGroup>(cKivoGroup::cElements{mCoins.Pair, mGems.Pair, mTournamentCredits.Pair}, Scale(5));
+    mPlayerInfo = mUiFactory.CreateVGroup(0, 0, {mPlayerName, currencies}, Scale(-2));
+}
+
+void cmpHeader::CreateEnergySection() {
+    mEnergySection = mUiFactory.AddComponent(Scale(440), Scale(6), ui::New<cKivoContainer>(Scale(118), Scale(48)), {.visible = false});
+    mEnergySection->AddChildComponent(mUiFactory.CreateImage(0, 0, "scroll_2digit"));
+    mEnergyIcon = mEnergySection->AddChildComponent(mUiFactory.CreateImageButton(Scale(12), Scale(6), "header_energy",
+        {.clickCB = [](cComponentData&) { cPopupMgr::GetInstance().ShowNotBuiltPopup(); }},
+        {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "energy"}));
+    mEnergy = mEnergySection->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(36), {},
+        {.hAlign = eKivoHAlign::CENTER, .hCenter = Scale(17), .mouseEnabled = false, .vAlign = eKivoVAlign::CENTER}));
+}
+
+Ref<cKivoImage> cmpHeader::CreateRightButton(const std::string& imageName, const std::string& iconName, std::function<void()> clickCB) {
+    auto button = mUiFactory.CreateQuorvansButton(0, 0, imageName, [this, clickCB = std::move(clickCB)](cComponentData&) { LeaveScene(clickCB); },
+        "", {}, {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = imageName});
+    if (!iconName.empty()) {
+        button->name = iconName;
+        button->AddChildComponent(mUiFactory.CreateImage(0, 0, iconName, {}, {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}));
+    }
+    return button;
+}
+
+void cmpHeader::CreateRightButtons() {
+    const auto show = [](eSceneType type) {
+        return [type] { cSceneMgr::GetInstance().ShowScene(type, std::make_shared<scenedataBase>(true, true)); };
+    };
+    mShopButton = CreateRightButton("60x92_shop", "", [this] { StoreClicked(); });
+    mDecksButton = CreateRightButton("60x60_decks", "", [this] { DecksClicked(); });
+    mHeroesButton = CreateRightButton("60x60_heroes", "", show(SCENE_TYPE_HEROES));
+    mCollectionButton = CreateRightButton(Look::BUTTON_SIZE_60_60, "collection", show(SCENE_TYPE_COLLECTION));
+    mOptionsButton = CreateRightButton(Look::BUTTON_SIZE_60_60, "battle_options", [] { cPopupMgr::GetInstance().ShowNotBuiltPopup(); });
+    mUiFactory.CreateHGroup(0, 0, {mShopButton, mDecksButton, mHeroesButton, mCollectionButton, mOptionsButton}, 0,
+        {.hAlign = eKivoHAlign::RIGHT, .name = "center_buttons", .right = Scale(cGlobals::UseChatSlideout ? 56 : 6)});
+    FitShopLabel();
+}
+
+void cmpHeader::FitShopLabel() {
+    constexpr double FONT_SIZE = 30, SIDES = 10;
+    auto& label = *dynamic_cast<cKivoLabel*>(mShopButton->Find("label"));
+    label.SetText(L("header_shop"));
+    label.SetFontSize(Scale(FONT_SIZE));
+    cQuorvansKivoFactory::FitLabel(label, mShopButton->Width() - Scale(SIDES));
+}
+
+void cmpHeader::SetTooltips() {
+    const std::pair<cKivoComponent*, const char*> texts[]{
+        {mBackButton, "header_back_button_tooltip"}, {mShopButton, "header_shop_button_tooltip"},
+        {mDecksButton, "header_deck_editor_button_tooltip"}, {mHeroesButton, "header_hero_manager_button_tooltip"},
+        {mCollectionButton, "collections_header_collection"}, {mOptionsButton, "header_options_button_tooltip"}};
+    for (const auto& [button, key] : texts) button->SetTooltip(cQuorvansKivoFactory::CreateCustomTooltip(L(key)));
+}
+
+// ---- what it shows
+
+void cmpHeader::SetBackButtonVisible(bool visible) {
+    mBackButton->visible = visible;
+    mProfileArea->x = Scale(visible ? 65 : 5);
+    mPlayerInfo->x = Scale(visible ? 130 : 70);
+}
+
+int cmpHeader::DisplayedEnergy() const {
+    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    if (!cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_WORLD_MAP)) return player.Energy();
+    return std::min(DisplayEnergyInWorldMap - DisplayOffsetEnergy, player.MaxEnergy());
+}
+
+void cmpHeader::Update() {
+    if (!cGlobals::PlayerDataMgr || !cGlobals::GameData) return;
+    constexpr std::uint32_t COLOUR_OF_FULL_ENERGY = 0xDDDDFF;
+    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    if (const cPlayerIconDef* icon = cGlobals::GameData->GetPlayerIconDef(player.PlayerIconDefId()))
+        mPlayerIcon->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAssetScaled(icon->ImageName, ICON_SCALE, ICON_SCALE));
+    mPlayerName->SetText(player.PlayerName());
+    mCoins.Amount->SetText(std::to_string(player.CurrencyOne() - DisplayOffsetCurrencyOne));
+    mGems.Amount->SetText(std::to_string(player.CurrencyTwo() - DisplayOffsetCurrencyTwo));
+    mTournamentCredits.Amount->SetText(std::to_string(player.TournamentCredits()));
+    for (const cCount* count : {&mCoins, &mGems, &mTournamentCredits}) count->Pair->UpdatePosition();
+    mPlayerInfo->UpdatePosition();
+    mEnergy->SetText(std::to_string(DisplayedEnergy()));
+    mEnergy->SetColour(player.Energy() < player.MaxEnergy() ? Look::COLOR_WHITE : COLOUR_OF_FULL_ENERGY);
+}
+
+void cmpHeader::LocalizationsChanged() {
+    SetTooltips();
+    FitShopLabel();
+    Update();
+}
+
+// ---- what its buttons do
+
+void cmpHeader::LeaveScene(const std::function<void()>& goOn) {
+    const auto scene = cSceneMgr::GetInstance().CurrentScene();
+    if (!scene || !scene->AreThereUnsavedChanges(goOn)) goOn();
+}
+
+void cmpHeader::BackClicked() {
+    if (const auto goBack = std::exchange(BackClickedCB, nullptr)) goBack();
+}
+
+static bool isInTournament() { return cGlobals::ConnectionMgr->TournamentClient.CurrentTournamentId != -1; }
+
+void cmpHeader::GemsClicked() {
+    if (!cTutorialSequenceMgr::IsRunning() && !isInTournament()) cPopupMgr::GetInstance().ShowNotBuiltPopup();
+}
+
+void cmpHeader::TournamentCreditsClicked() {
+    if (isInTournament()) return;
+    cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+    cPopupMgr::GetInstance().ShowNotBuiltPopup();
+}
+
+void cmpHeader::StoreClicked() {
+    if (const auto goToStore = std::exchange(StoreClickedCB, nullptr)) goToStore(false);
+}
+
+void cmpHeader::DecksClicked() {
+    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpDeckSelectorPopup>(cDeckSelectorPopupData{
+        .DeckSelectedCB = [](const std::string& name) {
+            const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+            auto data = scenedataDeckManager::CreateGenericDeckManager(player.GetDeckByIndex(player.GetDeckIndex(name)));
+            cSceneMgr& scenes = cSceneMgr::GetInstance();
+            if (scenes.IsShowing(SCENE_TYPE_DECK_MANAGER)) scenes.SwapCurrentScene(SCENE_TYPE_DECK_MANAGER, std::move(data));
+            else scenes.ShowScene(SCENE_TYPE_DECK_MANAGER, std::move(data));
+        }}));
+}
