@@ -1,5 +1,6 @@
 #include "quorvans_air.h"
 #include "App.h"
+#include "RegisterClasses.h"
 #include "Shape.h"
 #include "cPerformanceConfig.h"
 #include "cQuorvansLog.h"
@@ -21,6 +22,7 @@ quorvans_air::quorvans_air(cSettings settings)
     : mQuorvansMain(ui::New<cmpQuorvansMain>([this] { Start(); })), mStart(std::move(settings)) {
     static cPerformanceConfig performance;
     static cQuorvansLog log;
+    RegisterClasses();
     cGlobals::PerformanceConfig = &performance;
     cGlobals::QuorvansLog = &log;
     cGlobals::QuorvansMain = mQuorvansMain.get();

@@ -1,8 +1,10 @@
 #include "cmpDeckSelectorPopup.h"
+#include "App.h"
 #include "cDeckRules.h"
 #include "cDefDataMgr.h"
 #include "cLadderRules.h"
 #include "cTournamentDef.h"
+#include "frame/cArrowMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
@@ -29,7 +31,11 @@ cmpDeckSelectorPopup::cmpDeckSelectorPopup(cDeckSelectorPopupData data)
 
     mHeroesRotated = cGlobals::PlayerDataMgr->RotatingHeroesChanged.Listen(Bind([this] { CloseClickedCB(); }));
     mBackground->y = mMainContainer->Height();
-    ShowPopupCB = [this] { SlideIn(*mBackground, Look::POPUP_SLIDE_UP_SPEED, .2); };
+    ShowPopupCB = [this] {
+        constexpr double DELAY = .2;
+        SlideIn(*mBackground, Look::POPUP_SLIDE_UP_SPEED, DELAY);
+        if (TutorialSlot() != -1) ui::App::Current().time.After(this, DELAY + Look::POPUP_SLIDE_UP_SPEED, [this] { PointToTutorialSlot(); });
+    };
 }
 
 void cmpDeckSelectorPopup::CleanUp() {
@@ -73,10 +79,31 @@ void cmpDeckSelectorPopup::CreateDeckGrid() {
             [this](const cDeck& chosen) { DeckSelectedCB(chosen); }, [this](const cDeck& chosen) { DeckEditClickedCB(chosen); }));
         item->x = Scale(slot % COLUMNS * STEP_X);
         item->y = Scale(slot / COLUMNS * STEP_Y);
+        mItems.push_back(item);
     }
     auto grid = mUiFactory.CreateQuorvansScrollview(0, 0, Scale(610), Scale(290), items, {.sliderOffset = Scale(20)});
     mBackground->AddChildComponent(grid);
     grid->x = Scale(112), grid->y = Scale(150);
+    const int tutorialSlot = TutorialSlot();
+    if (tutorialSlot == -1) return;
+    grid->SetScrollBarVisible(false);
+    for (std::size_t slot = 0; slot < mItems.size(); ++slot)
+        if (int(slot) != tutorialSlot) mItems[slot]->Disable();
+}
+
+// The only one that a tutorial lets the player choose, -1 when he is free.
+int cmpDeckSelectorPopup::TutorialSlot() const {
+    const int slot = cGlobals::PlayerDataMgr->TutorialDeckIndex;
+    if (!cTutorialSequenceMgr::IsRunning() || (!mData.SelectEmptySlot && slot == -1)) return -1;
+    const bool isArena = cGlobals::TutorialSequenceMgr->SequenceName() == cTutorialSequenceMgr::TUTORIAL_ARENAS;
+    return isArena ? cPlayerDataMgr::GetTutorialArenaDeckIndex() : slot;
+}
+
+void cmpDeckSelectorPopup::PointToTutorialSlot() {
+    const int slot = TutorialSlot();
+    const cKivoComponent& item = *mItems.at(std::size_t(slot));
+    const bool isLeft = slot % 2 == 0;
+    cGlobals::ArrowMgr->CodeShowArrow(item.ToStage() * ui::Point{isLeft ? 0 : item.Width(), item.Height() / 2}, isLeft ? 180 : 0, true);
 }
 
 void cmpDeckSelectorPopup::CreatePurchaseRow() {
@@ -104,11 +131,14 @@ void cmpDeckSelectorPopup::PurchaseDeckSlotCB() {
 }
 
 void cmpDeckSelectorPopup::DeckSelectedCB(const cDeck& deck) {
+    const bool tutorialWaits = mData.TutorialWaitForBeginnerDeckSelect || (mData.SelectEmptySlot && TutorialSlot() != -1);
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     if (mData.DeckSelectedCB) mData.DeckSelectedCB(deck->DeckName);
-    if (!dynamic_cast<cmpDeckSelectorPopup*>(popups().CurrentPopup().get())) return;            // another popup has taken its place
-    popups().CloseGenericKivoComponentPopup();
-    if (mData.ClosedCB) mData.ClosedCB();
+    if (dynamic_cast<cmpDeckSelectorPopup*>(popups().CurrentPopup().get())) {   // else another popup has taken its place
+        popups().CloseGenericKivoComponentPopup();
+        if (mData.ClosedCB) mData.ClosedCB();
+    }
+    if (tutorialWaits) cGlobals::TutorialSequenceMgr->ActionComplete();
 }
 
 void cmpDeckSelectorPopup::DeckEditClickedCB(const cDeck& deck) {

@@ -5,7 +5,9 @@
 struct cDeckSelectorPopupData {
     std::function<void(const std::string& deckName)> DeckSelectedCB = nullptr;
     int LadderId = -1, TournamentDefId = -1;            // what the deck is for; -1: neither
+    bool SelectEmptySlot = false;                       // a tutorial waits for the slot that it points at
     bool SelectGuildWarDeck = false, SelectSkirmishDeck = false;
+    bool TutorialWaitForBeginnerDeckSelect = false;     // it waits for any choice
     bool ShowCloseButton = true;
     std::function<void()> ClosedCB = nullptr;           // once a choice has closed the popup
 };
@@ -25,6 +27,8 @@ private:
     cPurpose Purpose() const;
     void CreateSubtitle();
     void CreateDeckGrid();
+    int TutorialSlot() const;
+    void PointToTutorialSlot();
     void CreatePurchaseRow();
     void PurchaseDeckSlotCB();
     void DeckSelectedCB(const cDeck& deck);
@@ -34,5 +38,6 @@ private:
     cDeckSelectorPopupData mData;
     const cPurpose mPurpose;
     const ui::Ref<cKivoImage> mBackground;
+    std::vector<ui::Ref<cmpDeckSelectorPopupItem>> mItems;
     cListener mHeroesRotated;
 };

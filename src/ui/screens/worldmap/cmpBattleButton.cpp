@@ -5,6 +5,7 @@
 using Look = cQuorvansUiConstants;
 
 cmpBattleButton::cmpBattleButton(int energyCost, cKivoCB clickCB) : cKivoContainer(Scale(188), Scale(56)) {
+    name = "fight_button";
     const bool hasEnergy = cGlobals::PlayerDataMgr->Energy() >= energyCost;
     cQuorvansKivoFactory factory(*this);
     factory.CreateContainer(0, 0, Width(), Height());

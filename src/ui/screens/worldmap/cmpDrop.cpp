@@ -1,6 +1,7 @@
 #include "cmpDrop.h"
 #include "App.h"
 #include "cResourceMgr.h"
+#include "frame/cQuorvansSounds.h"
 #include "frame/cQuorvansUiConstants.h"
 #include "frame/cmpHeader.h"
 
@@ -76,10 +77,9 @@ void cmpDrop::RiseText() {
 }
 
 void cmpDrop::Collect() {
-    constexpr int WORLDMAP_COLLECT_DROP = 37;
     constexpr double SECONDS = .5;
     SetCustomMouseOverCB(nullptr);
-    cKivoSounds::Play(WORLDMAP_COLLECT_DROP);
+    cKivoSounds::Play(cQuorvansSounds::WORLDMAP_COLLECT_DROP);
     RiseText();
 
     const ui::Matrix place = ToStage();                 // the map may be small at the moment

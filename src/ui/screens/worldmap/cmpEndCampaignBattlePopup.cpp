@@ -8,6 +8,7 @@
 #include "cmpCampaignProgressBar.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
+#include "frame/cTutorialSequenceMgr.h"
 #include "screens/store/scenedataStore.h"
 
 using Look = cQuorvansUiConstants;
@@ -18,7 +19,8 @@ static cKivoOptions below(double top) { return {.hAlign = eKivoHAlign::CENTER, .
 
 cmpEndCampaignBattlePopup::cmpEndCampaignBattlePopup(const cEndCampaignBattlePopupData& data)
     : cmpCampaignPopup({.SecondsAlone = .6 * Look::POPUP_SLIDE_UP_SPEED, .EaseAlone = ui::ease::QuadOut, .BubbleAbove = 135, .LowerWithBubble = 60}),
-      mMapDef(*data.BattleData.MapDef), mNodeDef(*data.BattleData.NodeDef), mNodeData(std::get<cNodeBattleData>(mNodeDef.NodeData)) {
+      mMapDef(*data.BattleData.MapDef), mNodeDef(*data.BattleData.NodeDef), mNodeData(std::get<cNodeBattleData>(mNodeDef.NodeData)),
+      mTutorialWaitForPopupClosed(data.TutorialWaitForPopupClosed) {
     constexpr double OVERLAP = -10;
     cKivoGroup::cElements parts{data.Victory ? CreateVictoryFrame(data) : CreateDefeatFrame(data)};
     if (!data.Victory) {
@@ -71,7 +73,7 @@ Ref<cKivoImage> cmpEndCampaignBattlePopup::CreateButton(const char* textKey, std
     return mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_60_150, [clicked = std::move(clicked)](cComponentData&) {
         cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
         clicked();
-    }, L(textKey), {.fontSizeOverride = Scale(30)}, {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER});
+    }, L(textKey), {.fontSizeOverride = Scale(30)}, {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = textKey});
 }
 
 cmpEndCampaignBattlePopup::cPart cmpEndCampaignBattlePopup::CreateVictoryFrame(const cData& data) {
@@ -128,8 +130,9 @@ cmpEndCampaignBattlePopup::cPart cmpEndCampaignBattlePopup::CreateBonusBanner(co
 // ---- buttons
 
 void cmpEndCampaignBattlePopup::OkayClickedCB() {
-    SlideAway([] {
+    SlideAway([tutorialWaits = mTutorialWaitForPopupClosed] {
         popups().CloseGenericKivoComponentPopup();
+        if (tutorialWaits) cGlobals::TutorialSequenceMgr->ActionComplete();
         popups().ShowNextPopup();
     });
 }

@@ -10,6 +10,7 @@ struct cEndCampaignBattlePopupData {
     bool FirstWin = false;                              // it brought the reward for that
     bool DeckedOut = false;                             // one side ran out of cards
     std::optional<cBattleReward> BonusReward{};         // to show here
+    bool TutorialWaitForPopupClosed = false;
 };
 
 // How a battle of the campaign went, what it has earned, and what somebody has to say about it. After a defeat the player may
@@ -39,4 +40,5 @@ private:
     const cWorldMap& mMapDef;
     const cWorldMapNode& mNodeDef;
     const cNodeBattleData& mNodeData;
+    const bool mTutorialWaitForPopupClosed;
 };

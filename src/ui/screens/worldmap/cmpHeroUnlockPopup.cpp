@@ -1,4 +1,5 @@
 #include "cmpHeroUnlockPopup.h"
+#include "cDefDataMgr.h"
 #include "cardface/cmpCardTooltip.h"
 #include "cardface/cmpStaticCard.h"
 #include "frame/cPopupMgr.h"
@@ -15,11 +16,11 @@ cmpHeroUnlockPopup::cmpHeroUnlockPopup(int heroDefId, std::vector<int> cardDefId
     CreatePortrait("hero_portrait_" + hero);
     mPopupContainer->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(34),
         {.text = L("campaign_hero_unlocked_popup_title")}, {.hAlign = eKivoHAlign::CENTER, .top = Scale(14), .vAlign = eKivoVAlign::TOP}));
-    mPopupContainer->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(0, 0, [this](cComponentData&) { CloseClickedCB(); },
+    mPopupContainer->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(0, 0, [this](cComponentData&) { CloseClickedCB(false); },
         {.hAlign = eKivoHAlign::RIGHT, .right = Scale(10), .top = Scale(20), .vAlign = eKivoVAlign::TOP}));
     mPopupContainer->AddChildComponent(mUiFactory.CreateLabelWithStyle(Scale(285), Scale(80), Look::LabelStyleBodyKomika, Scale(22),
         {.maxTextWidth = int(Scale(390)), .text = L("campaign_hero_unlock_" + hero), .verticalSpacing = -Scale(6)}));
-    CreateCardArea();
+    CreateCardArea(heroDefId);
 
     constexpr double SECONDS = .85 * Look::POPUP_SLIDE_UP_SPEED;
     ShowPopupCB = [this] {
@@ -34,7 +35,7 @@ void cmpHeroUnlockPopup::CreatePortrait(const std::string& imageName) {
     portrait->clip = ui::Rect{Scale(19), Scale(53), Scale(198), Scale(436)};    // the window in the frame
 }
 
-void cmpHeroUnlockPopup::CreateCardArea() {
+void cmpHeroUnlockPopup::CreateCardArea(int heroDefId) {
     mPopupContainer->AddChildComponent(mCardContainer);
     mCardContainer->x = Scale(270), mCardContainer->y = Scale(210);
     const auto centred = [](double top) { return cKivoOptions{.hAlign = eKivoHAlign::CENTER, .top = Scale(top), .vAlign = eKivoVAlign::TOP}; };
@@ -44,8 +45,13 @@ void cmpHeroUnlockPopup::CreateCardArea() {
         {.text = L("campaign_hero_unlocked_popup_added_to_collection")}, centred(36)));
     mCardContainer->AddChildComponent(mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_70_235, [this](cComponentData&) {
         cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-        CloseClickedCB();
+        CloseClickedCB(true);
     }, L("okay"), {.bitmapDataScale = .8, .fontSizeOverride = Scale(28)}, centred(275)));
+    if (!cmpSocialCheckBoxPostToWall::IsOffered()) return;
+    const std::string name = cGlobals::GameData->GetHeroDef(heroDefId).HeroName();
+    mShareCheckbox = mCardContainer->AddChildComponent(ui::New<cmpSocialCheckBoxPostToWall>(
+        "hero_unlock", cmpSocialCheckBoxPostToWall::cReplacements{{"[heroName]", name}}));
+    mShareCheckbox->SetAlignmentProperties(centred(255));
 }
 
 void cmpHeroUnlockPopup::ShowCards() {
@@ -62,8 +68,9 @@ void cmpHeroUnlockPopup::ShowCards() {
         {.hAlign = eKivoHAlign::CENTER, .top = Scale(70), .vAlign = eKivoVAlign::TOP});
 }
 
-void cmpHeroUnlockPopup::CloseClickedCB() {
-    SlideOut(*mPopupContainer, [] {
+void cmpHeroUnlockPopup::CloseClickedCB(bool posts) {
+    SlideOut(*mPopupContainer, [this, posts] {
+        if (posts && mShareCheckbox) mShareCheckbox->PostToWall();
         cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
         cPopupMgr::GetInstance().ShowNextPopup();
     }, .9 * Look::POPUP_SLIDE_DOWN_SPEED);

@@ -1,5 +1,6 @@
 #pragma once
 #include "frame/cmpPopup.h"
+#include "popups/cmpSocialCheckBoxPostToWall.h"
 
 // A hero joins the player, and brings cards.
 class cmpHeroUnlockPopup : public cmpPopup {
@@ -9,10 +10,11 @@ public:
 
 private:
     void CreatePortrait(const std::string& imageName);
-    void CreateCardArea();
+    void CreateCardArea(int heroDefId);
     void ShowCards();
-    void CloseClickedCB();
+    void CloseClickedCB(bool posts);
 
     const std::vector<int> mCardDefIds;
     const ui::Ref<cKivoContainer> mPopupContainer, mCardContainer;
+    ui::Ref<cmpSocialCheckBoxPostToWall> mShareCheckbox;            // none where the portal has no walls
 };

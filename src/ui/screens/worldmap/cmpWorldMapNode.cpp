@@ -33,6 +33,7 @@ cmpWorldMapNode::cmpWorldMapNode(const cWorldMap& map, const cWorldMapNode& node
       mBehind(mUiFactory.CreateContainer(0, 0, Width(), Height(), {.mouseChildren = false, .mouseEnabled = false})) {
     mStart = {Scale(node.GlobalX()) - Width() / 2, Scale(node.GlobalY()) - Height() / 2};
     x = mStart.x, y = mStart.y;
+    name = "node_" + std::to_string(node.DefId);
 
     auto middle = mUiFactory.CreateContainer(0, 0, Width(), Height());
     mImage = mUiFactory.CreateImage(0, 0, Record().Unlocked ? node.IconName : "battle_node_inactive");

@@ -4,11 +4,13 @@
 #include "cmpBattlePopup.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
+#include "frame/cTutorialSequenceMgr.h"
 #include "sceneWorldMap.h"
 
 static cPopupMgr& popups() { return cPopupMgr::GetInstance(); }
 
 void sceneWorldMap::NodeClickedCB(const cWorldMapNode& node) {
+    if (mSceneData->TutorialMode && cTutorialSequenceMgr::IsRunning()) return cGlobals::TutorialSequenceMgr->ActionComplete();
     campaign().SetLastNodeClick(mWorldMap.DefId, node.DefId);
     switch (node.NodeType()) {
     case cWorldMapNode::NODE_TYPE_BATTLE: return BattleNodeClicked(node);
