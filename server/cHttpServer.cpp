@@ -107,7 +107,11 @@ void cHttpServer::Start(cWebCalls& calls) {
 void cHttpServer::Accept() {
     mAcceptor.async_accept([this](beast::error_code failed, asio::ip::tcp::socket socket) {
         if (failed == asio::error::operation_aborted) return;
-        if (!failed) std::make_shared<cHttpSession>(std::move(socket), *this)->Read();
+        if (!failed) {
+            beast::error_code gone;                     // small files would wait 40 ms for the word that their header is in
+            socket.set_option(asio::ip::tcp::no_delay(true), gone);
+            std::make_shared<cHttpSession>(std::move(socket), *this)->Read();
+        }
         Accept();
     });
 }

@@ -50,16 +50,22 @@ cGameStart::~cGameStart() {
 // ---- addresses, texts, definitions
 
 void cGameStart::Start() {
+    CleanUpConnection();
+    mCurrent = std::make_shared<bool>();                // nobody waits any longer for what a former start has asked for
     Enter(ADDRESSES);
     if (std::exchange(mHasOldDefinitions, false)) ForgetDefinitions();
     cGlobals::GenerateSessionId();
     const std::string address = mSettings.server + "/config/ServerConfig." + std::string(cConstants::VERSION_STRING) + ".xml";
-    ui::App::Current().http.Send({.url = address}, [this, alive = std::weak_ptr(mIsAlive)](const ui::HttpReply& reply) {
-        if (alive.expired()) return;
-        if (reply.error.empty()) return LoadTexts(reply.body);
-        if (OnNoVersionServer) OnNoVersionServer("Error connecting to version server. Close the app and check your internet connection or "
-                                                 "try updating the app.");
-    });
+    ui::App::Current().http.Send({.url = address}, OfThisStart([this](const ui::HttpReply& reply) {
+        if (reply.error.empty()) LoadTexts(reply.body);
+        else TellOfNoServer();
+    }));
+}
+
+// There are neither texts nor pictures yet for anything better.
+void cGameStart::TellOfNoServer() const {
+    if (OnNoVersionServer) OnNoVersionServer("Error connecting to version server. Close the app and check your internet connection or "
+                                             "try updating the app.");
 }
 
 void cGameStart::ForgetDefinitions() {
@@ -75,31 +81,33 @@ void cGameStart::LoadTexts(const std::string& versionFile) {
     document.load_buffer(versionFile.data(), versionFile.size());
     const auto address = [&document](const char* name) { return std::string(document.child("data").child_value(name)); };
     const std::string services = address("ServerPathAddress"), assets = address("StaticAssetsAddress");
-    if (ui::WebHost(services).empty() || ui::WebHost(assets).empty()) throw cGameError("The version server's answer names no servers");
+    if (ui::WebHost(services).empty() || ui::WebHost(assets).empty()) return TellOfNoServer();
     cGlobals::StaticAssetsAddress = assets;
     cGlobals::AsyncGatewayAddress = services + GATEWAY;
 
     Enter(TEXTS);
     const std::string packs = assets + "assets/zip/";
-    cResourceMgr::GetInstance().LoadAssets({packs + "localizations.zip", packs + "assets_initial.zip"}, [this](bool success) {
-        if (!success) throw cGameError("The texts and the first pictures cannot be had", nullptr, true);
+    cResourceMgr::GetInstance().LoadAssets({packs + "localizations.zip", packs + "assets_initial.zip"}, OfThisStart([this](bool success) {
+        if (!success) return TellOfNoServer();
         cGlobals::InitLocalizationData(loadedFile);
         if (!mTimeMgr) mTimeMgr = std::make_unique<cTimeMgr>(ui::App::Current().time);
         cGlobals::TimeMgr = mTimeMgr.get();
         if (OnTexts) OnTexts();
         AskForAddresses();
-    }, true);
+    }), true);
 }
 
 void cGameStart::AskForAddresses() {
     Enter(SERVICES);
     // On the first start nobody has asked yet; later ones ask where the last answer pointed.
     if (!cAmfMgr::Exists()) cAmfMgr::GetInstance().Recreate();
-    cAmfMgr::GetInstance().GetGameUrls([this](const cServiceResult& result) { UseAddresses(result.data); });
+    cAmfMgr::GetInstance().GetGameUrls(OfThisStart([this](const cServiceResult& result) { UseAddresses(result.data); }));
 }
 
 void cGameStart::UseAddresses(const cJson& urls) {
-    cGlobals::AsyncGatewayAddress = asText(member(urls, "webServerUrl")) + GATEWAY;
+    const std::string services = asText(member(urls, "webServerUrl"));
+    if (ui::WebHost(services).empty()) throw cGameError("The web services do not say where they are");      // the next start asks there
+    cGlobals::AsyncGatewayAddress = services + GATEWAY;
     for (cBaseAmfService* service : std::initializer_list<cBaseAmfService*>{
              &cAmfMgr::GetInstance(), &cDataLogAmfMgr::GetInstance(), &cErrorLogAmfMgr::GetInstance(), &cTutorialLogAmfMgr::GetInstance(),
              &cPortalMgr::GetInstance().Portal().Service()})
@@ -108,11 +116,11 @@ void cGameStart::UseAddresses(const cJson& urls) {
     cDataLogAmfMgr::GetInstance().LogSessionData(cDataLogAmfMgr::TYPE_GAME_LOADED);
 
     Enter(DEFINITIONS);
-    cResourceMgr::GetInstance().LoadAssets({asText(member(urls, "dataUrl")) + "/data.zip"}, [this](bool success) {
+    cResourceMgr::GetInstance().LoadAssets({asText(member(urls, "dataUrl")) + "/data.zip"}, OfThisStart([this](bool success) {
         if (!success) throw cGameError("Error while loading data file.");
         cDataLogAmfMgr::GetInstance().LogSessionData(cDataLogAmfMgr::TYPE_INITIAL_ASSETS_LOADED);
         UseDefinitions();
-    });
+    }));
 }
 
 void cGameStart::UseDefinitions() {
@@ -122,12 +130,12 @@ void cGameStart::UseDefinitions() {
         cResourceMgr::GetInstance().CleanupDataFiles();             // or the next start would find the same ones
         throw;
     }
-    const auto logIn = [this] {
-        waitFor(ShowSplash, [this] {
+    const auto logIn = OfThisStart([this] {
+        waitFor(ShowSplash, OfThisStart([this] {
             Enter(ACCOUNT);
-            cPortalMgr::GetInstance().Portal().Login([this](const cPortalLogin& login) { LoggedIn(login); });
-        });
-    };
+            cPortalMgr::GetInstance().Portal().Login(OfThisStart([this](const cPortalLogin& login) { LoggedIn(login); }));
+        }));
+    });
     const std::string& language = cGlobals::GameData->DefaultLanguage;
     if (!cGlobals::DoesLanguageHaveLocalizedAssets(language)) return logIn();
     cResourceMgr::GetInstance().LoadAssets({cGlobals::StaticAssetsAddress + "assets/zip/assets_" + language + ".zip"}, [logIn](bool) { logIn(); });
@@ -141,7 +149,7 @@ void cGameStart::LoggedIn(const cPortalLogin& login) {
     if (login.Outcome == cPortalLogin::LOGIN_FAIL) throw cGameError("Failed while attempting login.");
     if (login.Outcome == cPortalLogin::LOGIN_SUCCESS_NEW_ACCOUNT && OnNewAccount) OnNewAccount();
     Enter(PICTURES);
-    waitFor(BeforePictures, [this] { LoadPictures(); });
+    waitFor(BeforePictures, OfThisStart([this] { LoadPictures(); }));
 }
 
 static std::vector<std::string> effectClips() {
@@ -174,23 +182,23 @@ void cGameStart::LoadPictures() {
     cDataLogAmfMgr& log = cDataLogAmfMgr::GetInstance();
     log.LogSessionData(cDataLogAmfMgr::TYPE_ASSET_LOAD_BEGIN);
     log.StartTimer(ui::App::Current().time);
-    cResourceMgr::GetInstance().LoadAssets(files, [this](bool success) {
+    cResourceMgr::GetInstance().LoadAssets(files, OfThisStart([this](bool success) {
         cResourceMgr::GetInstance().EnableAuditSize(false);
         cDataLogAmfMgr::GetInstance().LogSessionData(cDataLogAmfMgr::TYPE_ASSET_LOAD_END);
         if (!success) throw cGameError("LoadAssets failed.");
         MakeManagers();
-    });
+    }));
 }
 
 void cGameStart::MakeManagers() {
     InitTwister(double(std::time(nullptr)));
-    waitFor(AfterPictures, [this] {
+    waitFor(AfterPictures, OfThisStart([this] {
         mConnectionMgr = std::make_unique<cConnectionMgr>(*ui::App::Current().stage);
         cGlobals::ConnectionMgr = mConnectionMgr.get();
         Enter(RECORD);
         if (mLogin.Outcome == cPortalLogin::LOGIN_SUCCESS_NEW_ACCOUNT) CreateNewPlayer();
         else SignIn();
-    });
+    }));
 }
 
 // ---- the record
@@ -201,7 +209,7 @@ void cGameStart::SignIn() {
     const std::shared_ptr<cPlayerData> record = std::exchange(mLogin.PlayerData, nullptr);
     record->AddStatisticValue(TOTAL_LOGINS, 1);
     if (!mLogin.DisplayName.empty()) record->PlayerName = mLogin.DisplayName;
-    cPlayerDataMgr::SignIn({.Record = record, .Currency = mLogin.CurrencyData, .SaveNow = true, .SavedCB = [this] { RecordSaved(); },
+    cPlayerDataMgr::SignIn({.Record = record, .Currency = mLogin.CurrencyData, .SaveNow = true, .SavedCB = OfThisStart([this] { RecordSaved(); }),
                             .ListenToClock = true, .ProcessMailbox = false});
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     if (player.GetPlayerStatistic(TOTAL_LOGINS) == 1)
@@ -235,26 +243,26 @@ void cGameStart::CreateNewPlayer() {
             break;
         }
     finishTutorial(*record);
-    cAmfMgr::GetInstance().InitializePlayerData(record->CreateSerializedObject(), false, [this, record](const cServiceResult& result) {
+    cAmfMgr::GetInstance().InitializePlayerData(record->CreateSerializedObject(), false, OfThisStart([this, record](const cServiceResult& result) {
         if (result.result != cServiceResult::OK) throw cGameError("Couldn't initialize initial player data");
         SignInNewPlayer(record, result.data);
-    });
+    }));
 }
 
 void cGameStart::SignInNewPlayer(std::shared_ptr<cPlayerData> record, const cJson& reply) {
     record->PlayerFlags = asInt(member(reply, "flags"));
     cPlayerDataMgr::SignIn({.Record = std::move(record), .Currency = cCurrencyData(member(reply, "currencyData")), .SaveNow = true,
-                            .SavedCB = [this] { RecordSaved(); }, .ListenToClock = true, .ProcessMailbox = true});
+                            .SavedCB = OfThisStart([this] { RecordSaved(); }), .ListenToClock = true, .ProcessMailbox = true});
 }
 
 void cGameStart::RecordSaved() {
     if (OnRecordSaved) OnRecordSaved();
     cPortalMgr::GetInstance().Portal().SubmitAllStatsOnLogin();
     Enter(NEWS);
-    cAmfMgr::GetInstance().GetNews([this](const cServiceResult& result) {
+    cAmfMgr::GetInstance().GetNews(OfThisStart([this](const cServiceResult& result) {
         if (!result.data.is_null()) ReadNews(result.data);
         AskForPrices();
-    });
+    }));
 }
 
 static double newsTime(const char* text) {              // seconds since 1970 of "Sat, 05 Dec 2026 10:00:00 +0000"
@@ -292,10 +300,10 @@ void cGameStart::AskForPrices() {
     for (const auto* bundles : {&cGlobals::GameData->BundleDefs(), &cGlobals::GameData->SpecialBundleDefs()})
         for (const auto& bundle : *bundles) identifiers.push_back(bundle.Identifier);
     cPortalInst& portal = cPortalMgr::GetInstance().Portal();
-    portal.GetPremiumItemsCost(identifiers, [this, &portal](const cPortalInst::cPriceList&) {
+    portal.GetPremiumItemsCost(identifiers, OfThisStart([this, &portal](const cPortalInst::cPriceList&) {
         portal.ClearGetPremiumItemsCostCallback();
         ConnectToSmartfox();
-    });
+    }));
 }
 
 // ---- the game server

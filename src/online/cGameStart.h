@@ -33,6 +33,13 @@ public:
     const cJson& DailyData() const { return mLogin.DailyData; }     // of the login
 
 private:
+    // A callback that does nothing once there is a newer start, or none.
+    template<class Callback> auto OfThisStart(Callback run) {
+        return [run = std::move(run), start = std::weak_ptr(mCurrent)](const auto&... arguments) {
+            if (!start.expired()) run(arguments...);
+        };
+    }
+    void TellOfNoServer() const;
     void ForgetDefinitions();
     void LoadTexts(const std::string& versionFile);
     void AskForAddresses();
@@ -59,5 +66,5 @@ private:
     cPortalLogin mLogin;
     bool mHasPlayed = false;
     bool mHasOldDefinitions = false;                    // the game server wants newer ones
-    const std::shared_ptr<bool> mIsAlive = std::make_shared<bool>(true);
+    std::shared_ptr<bool> mCurrent;                     // another one for each start
 };

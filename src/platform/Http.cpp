@@ -16,6 +16,7 @@ struct Http::Transfer {
     std::unique_ptr<curl_slist, void (*)(curl_slist*)> headers{nullptr, curl_slist_free_all};
 
     Transfer(HttpRequest, Done);
+    std::size_t Size() const;                           // as announced, 0 when it was not
     void End(CURLcode);
     static std::size_t Take(char* bytes, std::size_t, std::size_t count, void* transfer);
 };
@@ -23,6 +24,7 @@ struct Http::Transfer {
 std::size_t Http::Transfer::Take(char* bytes, std::size_t, std::size_t count, void* transfer) {
     auto* own = static_cast<Transfer*>(transfer);
     if (own->reply.body.size() + count > own->request.mostBytes) return 0;      // ends the transfer
+    if (own->reply.body.empty()) own->reply.body.reserve(std::min(own->Size(), own->request.mostBytes));
     own->reply.body.append(bytes, count);
     return count;
 }
@@ -55,12 +57,16 @@ Http::Transfer::Transfer(HttpRequest asked, Done toCall) : request(std::move(ask
     }
 }
 
+std::size_t Http::Transfer::Size() const {
+    curl_off_t size = 0;
+    curl_easy_getinfo(handle.get(), CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &size);
+    return std::size_t(std::max<curl_off_t>(size, 0));
+}
+
 void Http::Transfer::End(CURLcode code) {
     long status = 0;
-    curl_off_t size = 0;
     curl_easy_getinfo(handle.get(), CURLINFO_RESPONSE_CODE, &status);
-    curl_easy_getinfo(handle.get(), CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &size);
-    reply.size = double(std::max<curl_off_t>(size, 0));
+    reply.size = double(Size());
     if (code == CURLE_WRITE_ERROR) reply.error = "The answer is too long";
     else if (code) reply.error = curl_easy_strerror(code);
     else if (status / 100 != 2) reply.error = "The server answered " + std::to_string(status);

@@ -25,11 +25,14 @@ void cBaseAmfService::SendNextQueuedMessage() {
     mIsCallOut = true;
     onlineScreen().SetInput(false);
     const int number = ++mLastNumber;
+    constexpr std::size_t LONGEST_ANSWER = 16 << 20;
     ui::App::Current().http.Send(
         {.url = mGateway, .method = ui::HttpRequest::Post,
          .body = encodeAmfCall({.Target = CallName(), .Response = "/" + std::to_string(number), .Body = mCurrentCommand.Params}),
-         .contentType = "application/x-amf"},
-        [this, number](const ui::HttpReply& reply) { Answered(number, reply); });
+         .contentType = "application/x-amf", .mostBytes = LONGEST_ANSWER},
+        [this, number, alive = std::weak_ptr(mIsAlive)](const ui::HttpReply& reply) {
+            if (!alive.expired()) Answered(number, reply);
+        });
 }
 
 void cBaseAmfService::Answered(int number, const ui::HttpReply& reply) {
@@ -83,7 +86,7 @@ void cBaseAmfService::NetworkFailed(const std::string& why) {
 
 void cBaseAmfService::Fault(const cJson& fault) {
     const auto part = [&fault](const char* key) { return asText(member(fault, key)); };
-    throw cGameError("Exception: " + (has(fault, "faultString")
+    throw std::runtime_error("Exception: " + (has(fault, "faultString")
         ? part("faultCode") + "\n" + part("faultDetail") + "\n" + part("faultString")
         : part("code") + "\n" + part("description") + "\n" + part("details") + ":" + part("line")));
 }

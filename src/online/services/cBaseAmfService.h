@@ -2,6 +2,7 @@
 #include "Http.h"
 #include "cServiceResult.h"
 #include <deque>
+#include <memory>
 
 // Base of the web services' clients. Each sends its calls one after the other; while one is out, nothing on the screen can
 // be tapped. Whatever fails is raised, unless the call or its service wants to hear of it.
@@ -43,4 +44,5 @@ private:
     cPendingAmfCall mCurrentCommand;                    // the last one sent, until its callback has returned
     bool mIsCallOut = false;
     int mLastNumber = 0;
+    const std::shared_ptr<bool> mIsAlive = std::make_shared<bool>();    // answers may come later than the end
 };

@@ -6,6 +6,7 @@
 
 class cDataLogAmfMgr : public cBaseAmfService, public cSingle<cDataLogAmfMgr> {
 public:
+    ~cDataLogAmfMgr() override { mTimer.Cancel(); }
     static constexpr std::string_view TYPE_GAME_LOADED = "GAME_LOADED", TYPE_INITIAL_ASSETS_LOADED = "INITIAL_ASSETS_LOADED",
         TYPE_REGISTER_STARTED = "REGISTER_STARTED", TYPE_REGISTER_SUCCESS = "REGISTER_SUCCESS",
         TYPE_ASSET_LOAD_BEGIN = "ASSET_LOAD_BEGIN", TYPE_ASSET_LOAD_END = "ASSET_LOAD_END";

@@ -49,7 +49,7 @@ const cSfsRoom* cSfsConnection::GetRoomById(int id) const {
 }
 
 void cSfsConnection::Send(const cSfsMessage& message) {
-    if (!mLink || !IsConnected()) throw cGameError("There is no connection to the game server", {{"request", message.Text}}, true);
+    if (!IsConnected()) return;
     mLink->Send(message);
     call(OnMessageSentCB);
 }

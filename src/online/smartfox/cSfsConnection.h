@@ -29,7 +29,7 @@ public:
     bool IsConnected() const;
     const cSfsRoom* GetRoomById(int id) const;
 
-    void Send(const cSfsMessage& message);              // throws while there is no connection
+    void Send(const cSfsMessage& message);              // lost while there is no connection: screens still say goodbye
     void SendExtensionRequest(std::string command, cSfsObject parameters = {}, int room = cSfsMessage::NO_ROOM);
     void SendZoneLoginMessage(int playerId, const std::string& token, cSfsObject parameters);
 

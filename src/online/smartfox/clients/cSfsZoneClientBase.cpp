@@ -7,6 +7,7 @@ void cSfsZoneClientBase::Send(char command, cSfsObject parameters) {
 }
 
 void cSfsZoneClientBase::SendAndWait(char command, cSfsObject parameters) {
+    if (!mConnection.IsConnected()) return;             // no answer would come
     Send(command, std::move(parameters));
     mAwaited.insert(command);
     onlineScreen().SetInput(false);
@@ -18,8 +19,8 @@ void cSfsZoneClientBase::OnExtensionResponse(char command, const cSfsObject& par
 
     const int errorId = std::int16_t(parameters.GetInt(ERROR_ID));
     if (const auto callback = OnErrorCB; callback && callback(errorId, command)) return;
-    throw cGameError("Server Error:  Command " + Command(command) + " in client " + mClientName + " result: " +
-                     cQuorvansExceptionDecoder::GetErrorMessage(errorId) + " (errorId: " + cQuorvansExceptionDecoder::InHex(errorId) + ")");
+    throw std::runtime_error("Server Error:  Command " + Command(command) + " in client " + mClientName + " result: " +
+                             cQuorvansExceptionDecoder::GetErrorMessage(errorId) + " (errorId: " + cQuorvansExceptionDecoder::InHex(errorId) + ")");
 }
 
 void cSfsZoneClientBase::HandleCustomExtensionResponse(char, const cSfsObject&) {

@@ -1,0 +1,128 @@
+#include "cDefDataMgr.h"
+#include "cScriptedServices.h"
+#include "cServerProcess.h"
+#include "cUnseenGame.h"
+#include "cUtils.h"
+#include "cWebClient.h"
+#include <csignal>
+#include <gtest/gtest.h>
+
+// Whatever goes wrong ends in one message, and the next start of the same process leads into the game.
+namespace {
+using Services = cScriptedServices;
+const std::string GAME_URLS = " {\"call\":\"cQuorvansSyncService.GetGameUrls\"}";
+
+struct GameStartFaults : testing::Test {
+    static void SetUpTestSuite() { sServer = std::make_unique<cServerProcess>(); }
+    static void TearDownTestSuite() { sServer.reset(); }
+    static inline std::unique_ptr<cServerProcess> sServer;
+
+    GameStartFaults() { Begin(); }
+    // A new process, as it were. What stands before the server says where everything is.
+    void Begin() {
+        static int players = 0;
+        mGame.reset();
+        mGame = std::make_unique<cUnseenGame>(services.Address());
+        mGame->Email = std::to_string(++players) + "@example.org";
+        ServeVersion(services.Address(), sServer->Address() + "/");
+    }
+    void ServeVersion(const std::string& servicesAddress, const std::string& assets) {
+        services.Web.Serve("config/ServerConfig.v1.15.xml", "<data><ServerPathAddress>" + servicesAddress + "</ServerPathAddress><StaticAssetsAddress>" +
+                                                                assets + "</StaticAssetsAddress></data>");
+    }
+    static Services::cAnswer Addresses(const cJson& changed = cJson::object()) {
+        cJson addresses = cWebClient(sServer->Address()).Result("cQuorvansSyncService.GetGameUrls", {58})["data"];
+        addresses.update(changed);
+        return Services::Result("OK", addresses);
+    }
+    std::string Failure() {
+        EXPECT_FALSE(mGame->Play());
+        EXPECT_TRUE(mGame->Until([this] { return mGame->IsInputOn; }));
+        return mGame->Seen();
+    }
+    void Recover() {
+        ServeVersion(services.Address(), sServer->Address() + "/");
+        services.Answer({Addresses()});
+        EXPECT_TRUE(mGame->Play()) << mGame->Seen();
+    }
+
+    cScriptedServices services;
+    std::unique_ptr<cUnseenGame> mGame;
+};
+
+TEST_F(GameStartFaults, OfTheVersionServer) {
+    const std::string NO_SERVER = "Error connecting to version server. Close the app and check your internet connection or try updating the app.";
+    for (const std::string& answer : {std::string("HTTP/1.1 500 Broken\r\nContent-Length: 0\r\n\r\n"), WebServer::Ok("<data><Server"),
+                                      WebServer::Ok("<data><ServerPathAddress>nowhere</ServerPathAddress></data>")}) {
+        services.Web.Answer("config/ServerConfig.v1.15.xml", std::deque{answer});
+        EXPECT_EQ(Failure(), NO_SERVER) << answer;
+    }
+    ServeVersion(services.Address(), services.Address() + "/");     // which has no archives
+    EXPECT_EQ(Failure(), NO_SERVER);
+    Recover();
+}
+
+TEST_F(GameStartFaults, OfTheWebServices) {
+    const std::string network = "!NET_STATUS error: ";
+    const auto answerOfAnother = [](const cAmfMessage&) {
+        return WebServer::Ok(encodeAmfReply({"/999/onResult", "null", {{"result", "OK"}}}));
+    };
+    const struct {
+        std::vector<Services::cAnswer> Answers;
+        std::string Error;
+    } cases[]{
+        {{Services::NoNetwork(), Services::NoNetwork()}, network + "Transferred a partial file, error" + GAME_URLS},
+        {{Services::NoNetwork(), Services::Raw(WebServer::Ok("hello"))}, network + "A message is not built as it should be, error" + GAME_URLS},
+        {{Services::NoNetwork(), Services::Raw(WebServer::Ok(std::string(17 << 20, 'x')))}, network + "The answer is too long, error" + GAME_URLS},
+        {{Services::NoNetwork(), answerOfAnother}, network + "The answer belongs to no call, error" + GAME_URLS},
+        {{Services::Result("WRONG_VERSION")}, "WRONG_VERSION"},
+        {{Services::Result("FAILED")}, "Sync AMF failure {\"call\":\"cQuorvansSyncService.GetGameUrls\",\"message\":\"why\",\"data\":null}"},
+        {{Services::Amf("/onStatus", {{"faultCode", 1}, {"faultDetail", "b"}, {"faultString", "c"}})}, "Exception: 1\nb\nc"},
+        {{Services::Result("OK")}, "The web services do not say where they are"},
+        {{Addresses({{"dataUrl", services.Address()}})}, "Error while loading data file."},
+    };
+    for (const auto& [answers, error] : cases) {
+        Begin();
+        services.Answer(answers);
+        EXPECT_EQ(Failure(), error);
+
+        bool isAtLogin = false;
+        mGame->Start.OnStep = [&](cGameStart::eStep step) { isAtLogin |= step == cGameStart::ACCOUNT; };
+        services.Answer({Addresses()});
+        mGame->Start.Start();
+        EXPECT_TRUE(mGame->Until([&] { return isAtLogin; })) << "after " << error;
+    }
+}
+
+TEST_F(GameStartFaults, OfTheDefinitions) {
+    cGlobals::CleanupDefData();
+    services.Web.Serve("data.zip", readFile(SOURCE_DIR "/tests/foundation/pack.zip"));
+    services.Answer({Addresses({{"dataUrl", services.Address()}})});
+    EXPECT_EQ(Failure().substr(0, 39), "The file globalData has not been loaded");
+    Recover();
+
+    // The server has newer ones, and says so when the game has come as far as the login.
+    mGame->Start.OnStep = [](cGameStart::eStep step) {
+        if (step == cGameStart::CONNECTING) cGlobals::GameData->DataVersion -= 1;
+    };
+    EXPECT_EQ(Failure(), "server_login_fail_title: " + L("server_login_wrong_data_version_message"));
+    mGame->Start.OnStep = nullptr;
+    mGame->ConnectionErrors[0].Reconnect();
+    EXPECT_TRUE(mGame->Until([this] { return mGame->IsPlaying; }));
+}
+
+TEST_F(GameStartFaults, OfTheAccount) {
+    Recover();
+    mGame->Password += "?";
+    EXPECT_EQ(Failure(), "The e-mail address or the password is wrong.");
+    mGame->Password.pop_back();
+    EXPECT_TRUE(mGame->Play());
+}
+
+TEST_F(GameStartFaults, OfTheGameServer) {
+    services.Answer({Addresses({{"smartfoxPort", 1}})});
+    EXPECT_EQ(Failure(), "server_connection_cant_connect_title: " + L("server_connection_cant_connect_message"));
+    Recover();
+}
+
+}
