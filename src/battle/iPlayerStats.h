@@ -1,5 +1,6 @@
 // What a battle asks of a player's record. It writes only to the local player's, and only from the original battle.
 #pragma once
+#include <string>
 #include <string_view>
 
 class iPlayerStats {
@@ -15,4 +16,7 @@ public:
     virtual void MarkGameTipAsSeen(std::string_view key) = 0;
     virtual bool IsFoilCard(int cardId) const = 0;
     virtual bool IsLimitedEditionCard(int cardId) const = 0;
+
+    virtual std::string PlayerName() const { return {}; }       // these two are shown, of an opponent
+    virtual int PlayerIconDefId() const { return 1; }
 };

@@ -1,20 +1,18 @@
 #pragma once
+#include "battleParts.h"
 #include "cCreatureSlotInst.h"
-#include "frame/cQuorvansKivoFactory.h"
 
 class cmpDynamicCard;
 
 // One of the three places for creatures of a side: empty, a living creature, or a corpse. On the local player's own ones
 // buttons slide out while they are selected.
-class cmpCreatureSlot : public cKivoComponent {
+class cmpCreatureSlot : public cBattleWidget {
 public:
     static constexpr double CMP_WIDTH = 110, CMP_HEIGHT = 154;
     cmpCreatureSlot(cCreatureSlotInst& creatureSlotInst, std::function<void(cmpCreatureSlot&)> slotClickCB);
     ~cmpCreatureSlot() override;
     std::string_view ClassName() const override { return "cmpCreatureSlot"; }
     void CleanUp() override;
-    double Width() const override { return CMP_WIDTH; } // the buttons reach outside
-    double Height() const override { return CMP_HEIGHT; }
 
     cCreatureSlotInst& CreatureSlotInst() const { return mSlotInst; }
     void SetSelected(bool selected) { mSelected = selected; }       // shown from the next update on
@@ -24,6 +22,27 @@ public:
     bool TutorialWaitingForSlotClick = false, TutorialWaitingDefend = false, TutorialWaitingForRemoveCorpse = false;
 
 private:
+    ui::Ref<cKivoImage> CreateButton(const char* iconName, std::string_view title, cKivoCB clickCB);
+    bool IsMine() const;
+    void Clicked();
+    void DefendClicked();
+    void RemoveCorpseClicked();
+    void ShowTooltipOfCreature();
+
+    void ShowDamage();
+    void ShowActions();
+    void ShowCard();
+    void ShowCorpse(const cCreatureInst& corpse);
+    void DrawFace(const cCreatureInst& creature);
+    void SlideOut(cKivoImage& button);
+    void ShowHighlight(bool on);
+    void Play(cEffect& effect, ui::Node& layer, const cEffectDef& def, std::function<void()> done = nullptr);
+
     cCreatureSlotInst& mSlotInst;
-    bool mSelected = false;
+    std::function<void(cmpCreatureSlot&)> mSlotClickCB;
+    bool mSelected = false, mHighlighted = false, mSlowShown = false;
+
+    ui::Ref<cKivoImage> mRemoveCorpseButton, mDefendButton, mCancelDefendImage, mBackground, mDefendingMark, mTombstone;
+    ui::Ref<cmpDynamicCard> mCard;
+    cEffect mHighlightEffect, mActivityEffect, mTombstoneEffect, mCorpseRemovedEffect, mHitOrHealEffect, mSlowEffect;
 };

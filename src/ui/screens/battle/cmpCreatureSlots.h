@@ -4,16 +4,14 @@
 
 class cPlayer;
 
-// The column of a side's three creature slots. The side of it that faces the other column lies on the board's centre line.
-class cmpCreatureSlots : public cKivoComponent {
+// The column of a side's three creature slots. Its edge towards the other column lies on the board's middle line.
+class cmpCreatureSlots : public cBattleWidget {
 public:
     static constexpr double CMP_WIDTH = 176, CMP_HEIGHT = 474;
     using cSlotClickCB = std::function<bool(cmpCreatureSlot&)>;     // false: the slot may not be selected
     cmpCreatureSlots(eTeam team, cCreatureSlotMgr& slots, bool leftSide, cSlotClickCB slotClickCB, std::function<void()> redrawCB);
     std::string_view ClassName() const override { return "cmpCreatureSlots"; }
     void CleanUp() override;
-    double Width() const override { return CMP_WIDTH; }
-    double Height() const override { return CMP_HEIGHT; }
 
     void DeselectCreatureSlot();                        // the caller redraws
     void UpdateCardSlots(const cPlayer& current);       // whose turn it is: his valid targets light up
@@ -29,6 +27,11 @@ public:
     void SetTutorialWaitingForRemoveCorpse(int slot);
 
 private:
+    void SlotClicked(cmpCreatureSlot&);
+    void SelectOrMoveTo(cmpCreatureSlot& tapped, const ui::Ref<cmpCreatureSlot>& previous);
+    void Slide(int slot, double forward, std::function<void()> done);
+    cmpCreatureSlot& EnableOnly(int slot);
+
     const eTeam mTeam;
     const bool mLeftSide;
     std::vector<ui::Ref<cmpCreatureSlot>> mSlots;

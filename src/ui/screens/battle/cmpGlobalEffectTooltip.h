@@ -1,12 +1,13 @@
 #pragma once
-#include "frame/cQuorvansKivoFactory.h"
+#include "battleParts.h"
 
 // Tells the rules of a campaign challenge, as they are when it is made.
-class cmpGlobalEffectTooltip : public cKivoComponent {
+class cmpGlobalEffectTooltip : public cBattleWidget {
 public:
     static constexpr double CMP_WIDTH = 274, CMP_HEIGHT = 106;
     cmpGlobalEffectTooltip();
     std::string_view ClassName() const override { return "cmpGlobalEffectTooltip"; }
-    double Width() const override { return CMP_WIDTH; }
-    double Height() const override { return CMP_HEIGHT; }
 };
+
+struct cGlobalEffect;
+bool isChallengeEffect(const cGlobalEffect& effect);    // one that it tells of

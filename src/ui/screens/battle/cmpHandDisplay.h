@@ -1,17 +1,13 @@
 #pragma once
 #include "rdrHandCard.h"
 
-class cPlayer;
-
 // The local player's hand in a row of five places, the newest card on the left.
-class cmpHandDisplay : public cKivoComponent {
+class cmpHandDisplay : public cBattleWidget {
 public:
     static constexpr double CMP_WIDTH = 716, CMP_HEIGHT = 197;
     cmpHandDisplay(cPlayer& player, std::function<void()> handClickCB);
     std::string_view ClassName() const override { return "cmpHandDisplay"; }
     void CleanUp() override;
-    double Width() const override { return CMP_WIDTH; }
-    double Height() const override { return CMP_HEIGHT; }
     void SetEnabled(bool) override;
     void UpdateDisplay();
 
@@ -23,8 +19,13 @@ public:
     bool IsTutorialSelectingCardFromHand() const { return mCardToSelect >= 0; }
 
 private:
+    cKivoRows Rows() const;
+    void Restrict(rdrHandCard& place, int allowedCard, double arrowTop);
+    void HandCardClicked(const rdrHandCard& place);
+
     cPlayer& mPlayer;
     std::function<void()> mHandClickCB;
+    ui::Ref<cKivoHGrid> mGrid;
     int mCardToSelect = -1, mCardToPlay = -1, mCardToBanish = -1;
     bool mShowBanishButton = true;
 };

@@ -8,5 +8,9 @@ public:
     std::string_view ClassName() const override { return "cmpHelpPopup"; }
 
 private:
+    void ClickedCB();
+
     const int mPage;
+    ui::Ref<cKivoImage> mImage;
+    double mMiddle = 0;                                 // where it stands
 };

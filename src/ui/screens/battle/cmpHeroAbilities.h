@@ -2,14 +2,12 @@
 #include "cmpHeroAbilityBattle.h"
 
 // A side's health and mana, and the buttons of its hero's abilities.
-class cmpHeroAbilities : public cKivoComponent {
+class cmpHeroAbilities : public cBattleWidget {
 public:
     static constexpr double CMP_WIDTH = 400, CMP_HEIGHT = 768;
     cmpHeroAbilities(cPlayer& player, bool leftSide, std::function<void()> selectionCB, const cBattleData&);
     std::string_view ClassName() const override { return "cmpHeroAbilities"; }
     void CleanUp() override;
-    double Width() const override { return CMP_WIDTH; }
-    double Height() const override { return CMP_HEIGHT; }
     void UpdateDisplay();
 
     void SetAbilitiesEnabled(bool);                     // whether the buttons take taps
@@ -19,8 +17,28 @@ public:
     bool IsTutorialWaitingForHeroAbilitySelection() const { return mTutorialSelection != -1; }
 
 private:
+    struct cNumber {                                    // health or mana
+        ui::Ref<cBoxLabel> Label;
+        ui::Ref<cKivoComponent> Box;
+        cEffect Effect;
+        void Show(int value, bool isChanged, const cEffectDef&);
+    };
+    void BuildNumbers();
+    void BuildNumber(cNumber&, cKivoComponent& frame, double x, double numberLeft, const std::string& tooltip);
+    void BuildButtons(const cBattleData&);
+    double FromEdge(double left, double width) const { return mLeftSide ? left : CMP_WIDTH - left - width; }
+
+    void AbilityClickCB(cmpHeroAbilityBattle& tapped);
+    bool AimAbilityAt(cmpHeroAbilityBattle& tapped);
+    bool AimSpellAt(cmpHeroAbilityBattle& tapped);
+    void SelectOrUse(const cmpHeroAbilityBattle& tapped);
+    void DeselectClickedCB();
+    void TellSelection() const;
+
     cPlayer& mPlayer;
     const bool mLeftSide;
+    std::function<void()> mSelectionCB;
+    cNumber mHealth, mMana;
     std::vector<ui::Ref<cmpHeroAbilityBattle>> mButtons;
     int mTutorialSelection = -1;
 };

@@ -1,6 +1,5 @@
 #pragma once
-#include "frame/cQuorvansKivoFactory.h"
-#include "names.h"
+#include "battleParts.h"
 
 struct rDiscardPileData : rKivoBase {
     rDiscardPileData(int cardDefId, int index, eTeam team) : CardDefId(cardDefId), Index(index), Team(team) {}
@@ -18,4 +17,10 @@ public:
     double Width() const override { return RDR_WIDTH; }
     double Height() const override { return RDR_HEIGHT; }
     void UpdateData(const cKivoRow&) override;
+
+private:
+    const rDiscardPileData& Row() const { return static_cast<const rDiscardPileData&>(*Data()); }
+    void Show();
+    ui::Ref<cKivoRectangle> mStripe;
+    ui::Ref<cBoxLabel> mName;
 };

@@ -1,6 +1,6 @@
 #pragma once
+#include "battleParts.h"
 #include "cGearInst.h"
-#include "frame/cQuorvansKivoFactory.h"
 
 class cmpDynamicCard;
 
@@ -22,5 +22,14 @@ public:
     double Width() const override { return WIDTH; }
     double Height() const override { return HEIGHT; }
     void Redraw() override;
-    cGearInst* GearInst() const { return static_cast<const rGearDisplayData&>(*Data()).GearInst; }
+
+    const rGearDisplayData& Row() const { return static_cast<const rGearDisplayData&>(*Data()); }
+    cGearInst* GearInst() const { return Row().GearInst; }
+
+private:
+    void ShowGear(cGearInst& gear);
+    void ShowTooltipOfGear();
+
+    ui::Ref<cmpDynamicCard> mCard;                      // from the first gear on
+    cEffect mTurnActionEffect;
 };

@@ -1,33 +1,53 @@
 #pragma once
-#include "frame/cQuorvansKivoFactory.h"
-#include "names.h"
+#include "battleParts.h"
+#include "cardface/cmpDynamicCard.h"
+#include "cardface/rdrCard.h"
 
-struct rHandCardData : rKivoBase {
-    rHandCardData() = default;                          // an empty place, which is hidden
+class cPlayer;
+
+struct rHandCardData : rCardData {
+    rHandCardData() : rCardData(-1) {}                  // an empty place, which is hidden
     rHandCardData(int cardDefId, int handIndex, eTeam team);
-    int CardDefId = -1;
     int HandIndex = -1;                                 // in the player's hand, the oldest card at 0
     eTeam Team = eTeam::None;
-    bool CardIsVisible = false, IsFoil = false, IsLimitedEdition = false;
+    bool CardIsVisible = false;
 };
 
 // One card of the hand: what it costs now, whether and how it can be cast. Selected, it offers its banishment.
-class rdrHandCard : public rdrKivoBase {
+class rdrHandCard : public rdrCard {
 public:
-    static constexpr double RDR_WIDTH = 138, RDR_HEIGHT = 193;
+    static constexpr int RDR_WIDTH = 138, RDR_HEIGHT = 193;
     explicit rdrHandCard(cRendererArgs args);
     std::string_view ClassName() const override { return "rdrHandCard"; }
-    void CleanUp() override;
     double Width() const override { return RDR_WIDTH; }
     double Height() const override { return RDR_HEIGHT; }
     void UpdateData(const cKivoRow&) override;
-    void Update();
+    void Update() override;
 
+    const rHandCardData& Row() const { return static_cast<const rHandCardData&>(*Data()); }
     int HandIndex() const { return Row().HandIndex; }
     void SetSelected(bool);
     bool ShowBanishButton = true;                       // while it is selected
     int TutorialPlayCardFromHand = -1, TutorialBanishCardDefId = -1;        // the card that a tutorial waits for
 
 private:
-    const rHandCardData& Row() const { return static_cast<const rHandCardData&>(*Data()); }
+    struct cOverlay { const char *Icon, *TextKey; };
+    void BuildBanishButton();
+    void BuildOverlay();
+    cPlayer& Player() const;
+    bool IsSelected() const;
+    bool UpdateCastability();                           // and says how or why not; true where the card is lit
+    bool ShowHint();
+    void ShowOverlay(const cOverlay&, const std::string& number = "");
+
+    void CardClicked();
+    bool RunCastingLogic();
+    void BanishClicked();
+
+    ui::Ref<cKivoContainer> mOptionsStrip, mOverlay;
+    ui::Ref<cmpDynamicCard> mCard;
+    ui::Ref<cKivoImage> mOverlayIcon;
+    std::string mOverlayIconName;
+    ui::Ref<cBoxLabel> mOverlayNumber, mOverlayText;
+    double mStripTop = 0;                               // where it stands, or is sliding to
 };

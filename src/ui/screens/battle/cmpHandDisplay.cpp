@@ -1,0 +1,94 @@
+#include "cmpHandDisplay.h"
+#include "cBattleMgr.h"
+#include "cDefDataMgr.h"
+#include "frame/cTutorialSequenceMgr.h"
+
+cmpHandDisplay::cmpHandDisplay(cPlayer& player, std::function<void()> handClickCB)
+    : cBattleWidget(CMP_WIDTH, CMP_HEIGHT), mPlayer(player), mHandClickCB(std::move(handClickCB)) {
+    constexpr double GAP = 5, LEFT = 3, TOP = 2;
+    mGrid = mUiFactory.CreateHGrid(LEFT, TOP, RendererClass<rdrHandCard>(), Rows(), 1, cConstants::MAX_HAND_SIZE,
+        {.hGap = GAP, .mouseClickRendererCB = [this](cComponentData& data) {
+            HandCardClicked(static_cast<const rdrHandCard&>(*data.RendererInstance));
+        }});
+    if (!player.IsAIControlled()) mGrid->name = "player_cards";
+    for (int i = 0; const auto& place : mGrid->AllChildren()) place->name = "hand_card_" + std::to_string(i++);
+}
+
+void cmpHandDisplay::CleanUp() {
+    mHandClickCB = nullptr;
+    mGrid = nullptr;
+    cBattleWidget::CleanUp();
+}
+
+void cmpHandDisplay::SetEnabled(bool enabled) {
+    cBattleWidget::SetEnabled(enabled);
+    if (mGrid) mGrid->pointer = mGrid->pointerChildren = enabled;
+}
+
+cKivoRows cmpHandDisplay::Rows() const {
+    auto rows = std::make_shared<std::vector<cKivoRow>>();
+    for (int i = int(mPlayer.Hand.size()); i-- > 0;) rows->push_back(std::make_shared<rHandCardData>(mPlayer.Hand[std::size_t(i)], i, mPlayer.Team));
+    while (int(rows->size()) < cConstants::MAX_HAND_SIZE) rows->push_back(std::make_shared<rHandCardData>());
+    return rows;
+}
+
+void cmpHandDisplay::UpdateDisplay() {
+    if (CleanedUp()) return;
+    constexpr double ABOVE_BANISH_BUTTON = -60;
+    const cKivoRows rows = Rows();
+    for (std::size_t i = 0; const auto& child : mGrid->AllChildren()) {
+        auto& place = static_cast<rdrHandCard&>(*child);
+        place.UpdateData((*rows)[i++]);
+        if (cTutorialSequenceMgr::IsRunning()) place.ShowBanishButton = mShowBanishButton;
+        place.SetSelected(place.HandIndex() >= 0 && place.HandIndex() == mPlayer.SelectedCardHandIndex);
+
+        const int card = place.Row().CardDefId;
+        if (mCardToSelect >= 0) Restrict(place, mCardToSelect, 0);
+        if (mCardToPlay >= 0) Restrict(place, mCardToPlay, 0);
+        if (mCardToPlay >= 0 && card == mCardToPlay) place.TutorialPlayCardFromHand = card;
+        if (mCardToBanish >= 0) Restrict(place, mCardToBanish, ABOVE_BANISH_BUTTON);
+        if (mCardToBanish >= 0 && card == mCardToBanish) place.TutorialBanishCardDefId = card;
+    }
+}
+
+// Once disabled, a place stays so until another restriction allows it: the player is to finish what he has begun.
+void cmpHandDisplay::Restrict(rdrHandCard& place, int allowedCard, double arrowTop) {
+    constexpr int FROM_ABOVE = 270;
+    const bool isAllowed = place.Row().CardDefId == allowedCard;
+    place.SetEnabled(isAllowed);
+    place.pointer = place.pointerChildren = isAllowed;
+    if (isAllowed) showTutorialArrow(place, place.Width() / 2, arrowTop, FROM_ABOVE);
+}
+
+void cmpHandDisplay::HandCardClicked(const rdrHandCard& place) {
+    const int index = place.HandIndex(), card = place.Row().CardDefId;
+    const auto isForbidden = [card](int allowed) { return allowed >= 0 && allowed != card; };
+    if (isForbidden(mCardToSelect) || isForbidden(mCardToPlay) || mCardToBanish >= 0) return;
+    cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+    if (index == mPlayer.SelectedCardHandIndex) mPlayer.DeSelectCard();
+    else mPlayer.SelectCard(cGlobals::GameData->GetCardDef(card), index);
+    if (auto callback = mHandClickCB) callback();
+    if (std::exchange(mCardToSelect, -1) >= 0 || std::exchange(mCardToPlay, -1) >= 0) tutorialActionComplete();
+}
+
+// ---- tutorials
+
+void cmpHandDisplay::SelectCardFromHand(int cardDefId, bool showBanishButton) {
+    mCardToSelect = cardDefId;
+    mShowBanishButton = showBanishButton;
+}
+
+void cmpHandDisplay::PlayCardFromHand(int cardDefId, bool showBanishButton) {
+    mCardToPlay = cardDefId;
+    mShowBanishButton = showBanishButton;
+}
+
+void cmpHandDisplay::TutorialBanishCardFromHand(int cardDefId) {
+    mCardToBanish = cardDefId;
+    mShowBanishButton = true;
+}
+
+void cmpHandDisplay::ResetHandState() {
+    mCardToSelect = mCardToPlay = mCardToBanish = -1;
+    mShowBanishButton = true;
+}

@@ -1,0 +1,57 @@
+#include "targets.h"
+#include "cBattleMgr.h"
+#include "commands/queries.h"
+
+using enum eSpellTargets;
+
+bool isLocalHuman(const cPlayer& player) { return player.Control == eControl::NO_INTERACTION; }
+
+static const cHeroAbility* selectedAbility(const cPlayer& player) {
+    return player.SelectedHeroAbility >= 0 ? &player.Hero().GetAbility(player.SelectedHeroAbility) : nullptr;
+}
+
+// Spells and hero abilities answer the same questions. Asks `answers` of what the player has selected, if anything.
+template <class Answers> static bool ask(const cPlayer& player, Answers&& answers) {
+    if (!isLocalHuman(player)) return false;
+    if (player.SelectedSpellInst) return answers(*player.SelectedSpellInst);
+    const cHeroAbility* ability = selectedAbility(player);
+    return ability && answers(*ability);
+}
+
+template <class Source> static bool canTargetSlot(const Source& source, const cCreatureSlotInst& slot) {
+    switch (source.mTargetType) {
+        case CORPSE: return slot.HasCorpse() && source.CanTargetCorpse(slot.At);
+        case CREATURE: case CREATUREORGEAR: case CREATUREORHERO: return slot.HasLiving() && source.CanTargetCreature(slot.At);
+        case CREATURE_SLOT: return source.CanTargetCreatureSlot(slot.At);
+        case AOE_SLOT:
+            if constexpr (std::is_same_v<Source, cSpellInst>) return source.CanTargetAOESlot(slot.At);
+            return false;
+        default: return false;
+    }
+}
+
+bool canTarget(const cPlayer& player, const cCreatureSlotInst& slot) {
+    if (isLocalHuman(player) && player.SelectedCard && player.SelectedCard->CardType == eCardType::CREATURE)
+        return slot.At.Team == player.Team && !slot.Creature() && manager().Execute(cCommandCanPlayCard{*player.SelectedCard, player.Team});
+    return ask(player, [&](const auto& source) {
+        return canTargetSlot(source, slot) && (!slot.Creature() || manager().Condition_CanCreatureBeTargeted(slot, &source));
+    });
+}
+
+bool canTarget(const cPlayer& player, const cGearInst& gear) {
+    return ask(player, [&](const auto& source) {
+        return (source.mTargetType == GEAR || source.mTargetType == CREATUREORGEAR) && source.CanTargetGear(gear) &&
+               manager().Condition_CanGearBeTargeted(gear);
+    });
+}
+
+static bool needsTarget(const cSpellInst& spell) { return spell.mTargetNeededToCast; }
+static bool needsTarget(const cHeroAbility& ability) { return ability.mNeedsTarget; }
+
+bool canTargetHero(const cPlayer& player, eTeam team) {
+    return ask(player, [&](const auto& source) {
+        const bool isMeant = source.mTargetTeam == EITHER || source.mTargetTeam == BOTH || (source.mTargetTeam == FRIENDLY) == (team == player.Team);
+        return needsTarget(source) && isMeant && (source.mTargetType == HERO || source.mTargetType == CREATUREORHERO) &&
+               manager().Condition_CanHeroBeTargeted(team);
+    });
+}
