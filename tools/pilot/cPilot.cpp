@@ -1,5 +1,6 @@
 #include "cPilot.h"
 #include "Text.h"
+#include "battlePlayer.h"
 #include "cGameError.h"
 #include "cPlayerDataMgr.h"
 #include "cUtils.h"
@@ -79,8 +80,7 @@ void cPilot::Tap(ui::Point at) {
     Step(.05);
 }
 
-void cPilot::Tap(const std::string& name) {
-    ui::Node& node = Find(name);
+void cPilot::Tap(const ui::Node& node) {
     Tap(node.ToStage() * ui::Point{node.Width() / 2, node.Height() / 2});
 }
 
@@ -110,7 +110,8 @@ const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
         {"picture", {"picture NAME, of the whole screen", &cPilot::SavePicture}},
         {"remember", {"remember name|coins|gems|cards|deck|progress", &cPilot::Remember}},
         {"compare", {"compare with what was remembered", &cPilot::Compare}},
-        {"restart", {"restart the game", &cPilot::StartAgain}}};
+        {"restart", {"restart the game", &cPilot::StartAgain}},
+        {"battle", {"battle PICTURE, until it is over", &cPilot::PlayBattle}}};
     return orders;
 }
 
@@ -203,4 +204,11 @@ void cPilot::Compare(const cWords&) {
 void cPilot::StartAgain(const cWords&) {
     EndGame();
     StartGame();
+}
+
+void cPilot::PlayBattle(const cWords& words) {
+    constexpr int BUSY_TURN = 4;
+    playBattle(*this, [&](int turn) {
+        if (turn == BUSY_TURN) SavePicture(words);
+    });
 }

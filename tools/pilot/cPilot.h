@@ -16,7 +16,8 @@ public:
     void Step(double seconds);                          // of the game's time, as fast as the machine allows
     ui::Node& Find(const std::string& name) const;      // the topmost one that can be seen
     void Tap(ui::Point at);
-    void Tap(const std::string& name);
+    void Tap(const ui::Node& node);                     // its middle
+    void Tap(const std::string& name) { Tap(Find(name)); }
 
 private:
     using cWords = std::vector<std::string>;
@@ -34,6 +35,7 @@ private:
     void Remember(const cWords&);
     void Compare(const cWords&);
     void StartAgain(const cWords&);
+    void PlayBattle(const cWords&);
 
     void StartGame();
     void EndGame();
