@@ -201,6 +201,21 @@ TEST_F(WorldMap, TappedGatesShowWhereTheirKeysAre) {
     mMap.GetNode(44)->Clicked = false;
 }
 
+TEST_F(WorldMap, TipsWaitBehindTheirIcon) {
+    Open();
+    Progress({{1, 42, 0, false}, {1, 40, 0, false}});
+    Pass(3);                                            // once it has been announced
+    const auto read = [this] {
+        Tap(Shown<cmpTipIcon>());
+        const bool isShown = cPopupMgr::GetInstance().IsShowingPopup();
+        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        return isShown;
+    };
+    EXPECT_TRUE(read());
+    EXPECT_TRUE(read());
+    EXPECT_FALSE(read());
+}
+
 TEST_F(WorldMap, TheFooterChoosesTheDeck) {
     Open();
     Tap({640, 730});
@@ -218,6 +233,21 @@ TEST_F(WorldMap, TheFooterChoosesTheDeck) {
     Tap(*All<cmpDeckSelectorPopupItem>(*app().stage)[1]);
     EXPECT_EQ(player().GetFeatureFlag(eFeatureFlags::CAMPAIGN_DECK_INDEX), 1);
     EXPECT_FALSE(cPopupMgr::GetInstance().IsShowingPopup());
+}
+
+TEST_F(WorldMap, AfterABattleTheQueueGoesOnOrTheBattleStartsAgain) {
+    auto& popups = cPopupMgr::GetInstance();
+    const cWorldMapBattleData battle(cDeckDef(""), cDeckDef(""), &mMap, mMap.GetNode(3), nullptr, 1);
+    popups.QueueGenericKivoComponentPopup(ui::New<cmpEndCampaignBattlePopup>(cEndCampaignBattlePopupData{.BattleData = battle, .Victory = true}));
+    popups.QueueGenericKivoComponentPopup(ui::New<cmpEndCampaignBattlePopup>(cEndCampaignBattlePopupData{.BattleData = battle}));
+    Open();
+    const auto won = popups.CurrentPopup();
+    Pass(1);
+    Tap(*won->Find("end_battle_popup_okay_button"));
+    Pass(2);
+    ASSERT_TRUE(popups.CurrentPopup() && popups.CurrentPopup() != won);
+    Tap(Shown<cmpBattleButton>());
+    EXPECT_EQ(Sent.back().Text, "H.c");
 }
 
 TEST_F(WorldMap, LooksRight) {

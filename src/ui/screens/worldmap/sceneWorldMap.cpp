@@ -24,6 +24,7 @@ sceneWorldMap::sceneWorldMap(std::shared_ptr<scenedataBase> data) : sceneBase(st
         CenterOnNode(campaign().GetLastClickedNode(mWorldMap.DefId));
     }));
     mFooter->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM});
+    mTipIcon = mUiFactory.AddComponent(0, Scale(80), ui::New<cmpTipIcon>([this] { TipClickedCB(); }), {.hAlign = eKivoHAlign::CENTER});
     CenterOnNode(campaign().GetLastClickedNode(mWorldMap.DefId));
     ListenToHeader();
     if (mSceneData->TutorialMode) OnNewProgressCB({});
@@ -123,6 +124,7 @@ bool sceneWorldMap::OnErrorCB(int errorId) {
 
 void sceneWorldMap::OnNewProgressCB(const cMapProgress& progress) {
     if (campaign().GetLastClickedNode(mWorldMap.DefId) == -1) CenterOnNewestNode(progress);
+    ShowTipIcon();
     LiftFog();
     ShowNodes();
     ShowDrops();
@@ -136,6 +138,18 @@ void sceneWorldMap::CenterOnNewestNode(const cMapProgress& progress) {
     if (newest == list.rend()) return;
     CenterOnNode(newest->NodeId);
     campaign().SetLastNodeClick(mWorldMap.DefId, newest->NodeId);
+}
+
+void sceneWorldMap::ShowTipIcon() {
+    if (campaign().WorldMapTipsToShow.empty()) mTipIcon->HideTip();
+    else mTipIcon->ShowTip();
+}
+
+void sceneWorldMap::TipClickedCB() {
+    auto& tips = campaign().WorldMapTipsToShow;
+    cPopupMgr::GetInstance().ShowTipPopup(tips.back());
+    tips.pop_back();
+    if (tips.empty()) mTipIcon->HideTip();
 }
 
 void sceneWorldMap::LiftFog() {

@@ -5,6 +5,7 @@
 #include "cmpWorldMapView.h"
 #include "frame/sceneBase.h"
 #include "scenedataWorldMap.h"
+#include "screens/battle/cmpTipIcon.h"
 #include "shapeWorldMapZonePoly.h"
 
 // A map of the campaign. Fog hides what the player has not reached; its nodes lead to battles and other things to do.
@@ -29,6 +30,8 @@ private:
     void LiftFog();
     void ShowNodes();
     void ShowNotifiers(int itemsMask);
+    void ShowTipIcon();
+    void TipClickedCB();
     cmpWorldMapNode* WidgetOf(int nodeDefId) const;     // null for a node of another map
 
     void NodeClickedCB(const cWorldMapNode& node);
@@ -42,5 +45,6 @@ private:
     std::map<int, ui::Ref<cmpWorldMapNode>> mNodes;
     std::map<int, ui::Ref<shapeWorldMapZonePoly>> mZonePolys;       // those that are still foggy
     ui::Ref<cmpFooter> mFooter;
+    ui::Ref<cmpTipIcon> mTipIcon;
     cListener mEnergyUpdated;
 };
