@@ -82,7 +82,7 @@ std::string cmpQuorvansMain::CurrentScene() const {
 void cmpQuorvansMain::TextsReloaded(bool recreateScene) {
     if (cGlobals::CardCache) cGlobals::CardCache->ClearCache();
     if (recreateScene) cSceneMgr::GetInstance().RecreateCurrentScene();
-    RefreshHeader();
+    if (cGlobals::Header) cGlobals::Header->LocalizationsChanged();
 }
 
 void cmpQuorvansMain::ShowConnectingOverlay(const std::string& text) {

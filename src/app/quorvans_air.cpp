@@ -8,6 +8,7 @@
 #include "cardface/cCardCache.h"
 #include "cardface/cDynamicCardCache.h"
 #include "cardface/cSwfCache.h"
+#include "frame/cAchievementMgr.h"
 #include "frame/cArrowMgr.h"
 #include "frame/cNotificationMgr.h"
 #include "frame/cQuorvansAudioMgr.h"
@@ -15,6 +16,7 @@
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpHeader.h"
 #include "screens/mainmenu/sceneMainMenu.h"
+#include "screens/store/cStoreMgr.h"
 
 using ui::Ref;
 
@@ -56,11 +58,13 @@ quorvans_air::~quorvans_air() {
     cGlobals::Header = nullptr;
     cGlobals::CardCache = nullptr;
     cGlobals::DynamicCardCache = nullptr;
+    cGlobals::StoreMgr = nullptr;
     cGlobals::SwfCache = nullptr;
     cGlobals::AudioMgr = nullptr;
     cGlobals::NotificationMgr = nullptr;
     mTutorialSequenceMgr = nullptr;
     cGlobals::TutorialSequenceMgr = nullptr;
+    cGlobals::AchievementMgr = nullptr;
     cGlobals::ArrowMgr = nullptr;
     cGlobals::TutorialMgr = nullptr;
     cKivoSounds::Player = nullptr;
@@ -143,9 +147,11 @@ void quorvans_air::MakeManagers(cGameStart::cNext next) {
         cGlobals::CardCache = mCardCache.get();
         cGlobals::DynamicCardCache = (mDynamicCardCache = std::make_unique<cDynamicCardCache>()).get();
         mDynamicCardCache->CreateCachedDynamicCards();
+        cGlobals::StoreMgr = (mStoreMgr = std::make_unique<cStoreMgr>()).get();
         cGlobals::NotificationMgr = (mNotificationMgr = std::make_unique<cNotificationMgr>()).get();
         cGlobals::ArrowMgr = (mArrowMgr = std::make_unique<cArrowMgr>(mQuorvansMain->OverlayContainer())).get();
         cGlobals::TutorialSequenceMgr = (mTutorialSequenceMgr = std::make_unique<cTutorialSequenceMgr>()).get();
+        cGlobals::AchievementMgr = (mAchievementMgr = std::make_unique<cAchievementMgr>(mQuorvansMain->OverlayContainer())).get();
         mHeader = ui::New<cmpHeader>();
         cGlobals::Header = mHeader.get();
     }

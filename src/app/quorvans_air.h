@@ -3,11 +3,13 @@
 #include "cGameStart.h"
 #include "cmpQuorvansMain.h"
 
+class cAchievementMgr;
 class cArrowMgr;
 class cCardCache;
 class cDynamicCardCache;
 class cNotificationMgr;
 class cQuorvansAudioMgr;
+class cStoreMgr;
 class cSwfCache;
 class cTutorialSequenceMgr;
 class cmpHeader;
@@ -34,7 +36,9 @@ private:
     std::unique_ptr<cSwfCache> mSwfCache;
     std::unique_ptr<cCardCache> mCardCache;
     std::unique_ptr<cDynamicCardCache> mDynamicCardCache;
+    std::unique_ptr<cStoreMgr> mStoreMgr;
     std::unique_ptr<cNotificationMgr> mNotificationMgr;
+    std::unique_ptr<cAchievementMgr> mAchievementMgr;
     std::unique_ptr<cArrowMgr> mArrowMgr;
     std::unique_ptr<cTutorialSequenceMgr> mTutorialSequenceMgr;
     ui::Ref<cmpHeader> mHeader;

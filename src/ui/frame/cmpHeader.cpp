@@ -1,13 +1,17 @@
 #include "cmpHeader.h"
 #include "cDefDataMgr.h"
+#include "cDeploymentConfig.h"
 #include "cPlayerDataMgr.h"
 #include "cPlayerIconDef.h"
 #include "cPopupMgr.h"
 #include "cResourceMgr.h"
 #include "cSceneMgr.h"
+#include "cTimeMgr.h"
 #include "cTooltipMgr.h"
 #include "cTutorialSequenceMgr.h"
 #include "popups/cmpDeckSelectorPopup.h"
+#include "popups/cmpOptionsPopup.h"
+#include "popups/cmpOutOfEnergyPopup.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "smartfox/cConnectionMgr.h"
 
@@ -26,14 +30,23 @@ cmpHeader::cmpHeader() : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(HEI
     CreatePlayerInfo();
     CreateEnergySection();
     CreateRightButtons();
+    CreateCraftingBar();
+    CreateCollectionParts();
+    for (cNote* note : {&mStoreRefresh, &mSeason, &mUnlockedCards}) *note = CreateNote();
+    mUnlockedCards.Time->visible = false;
+    mUnlockedCards.Caption->SetAlignmentProperties({.vAlign = eKivoVAlign::CENTER});
     SetBackButtonVisible(true);
-    SetTooltips();
+    SetTexts();
+    mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen([this] { SecondPassedCB(); });
     Update();
 }
 
 void cmpHeader::CleanUp() {
+    mSecondPassed.Cancel();
+    mReminder.Cancel();
     BackClickedCB = nullptr;
     StoreClickedCB = nullptr;
+    HideUnownedCardsChangedCB = nullptr;
     AccountHealthChangedCB = nullptr;
     cKivoContainer::CleanUp();
 }
@@ -45,9 +58,16 @@ void cmpHeader::CreateProfileArea() {
         {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "profile"});
     mPlayerIcon = mProfileArea->AddChildComponent(ui::New<cKivoImage>(nullptr));
     mPlayerIcon->x = Scale(2);
+    mPlayerIcon->clip = {Scale(3), Scale(3), Scale(54), Scale(53)};             // its corners lie behind the frame
     mProfileArea->AddChildComponent(mUiFactory.CreateImage(0, 0, "playericon_frame"));
     mProfileArea->SetIsButton(true);
     mProfileArea->SetCustomClickCB([](cComponentData&) { cPopupMgr::GetInstance().ShowNotBuiltPopup(); });
+    if (!cGlobals::DeploymentConfig || !cGlobals::DeploymentConfig->AntiAddictionEnabled) return;
+    const cKivoOptions centred{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
+    mPlayTimeNotifier = mProfileArea->AddChildComponent(mUiFactory.CreateImage(0, 0, "notification", {}, centred));
+    mPlayTimeNotifier->filters = {Look::DropShadow};
+    mPlayTimeNotifier->visible = false;
+    mPlayTimeNotifier->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(24), {.text = "!"}, centred));
 }
 
 cmpHeader::cCount cmpHeader::CreateCount(const std::string& imageName, double scale, cKivoCB clickCB) {
@@ -76,8 +96,9 @@ void cmpHeader::CreateEnergySection() {
     mEnergySection = mUiFactory.AddComponent(Scale(440), Scale(6), ui::New<cKivoContainer>(Scale(118), Scale(48)), {.visible = false});
     mEnergySection->AddChildComponent(mUiFactory.CreateImage(0, 0, "scroll_2digit"));
     mEnergyIcon = mEnergySection->AddChildComponent(mUiFactory.CreateImageButton(Scale(12), Scale(6), "header_energy",
-        {.clickCB = [](cComponentData&) { cPopupMgr::GetInstance().ShowNotBuiltPopup(); }},
-        {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "energy"}));
+        {.clickCB = [](cComponentData&) { cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpOutOfEnergyPopup>()); }},
+        {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "energy",
+         .tooltipFunction = [this] { UpdateEnergyTooltip(); }}));
     mEnergy = mEnergySection->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(36), {},
         {.hAlign = eKivoHAlign::CENTER, .hCenter = Scale(17), .mouseEnabled = false, .vAlign = eKivoVAlign::CENTER}));
 }
@@ -100,10 +121,11 @@ void cmpHeader::CreateRightButtons() {
     mDecksButton = CreateRightButton("60x60_decks", "", [this] { DecksClicked(); });
     mHeroesButton = CreateRightButton("60x60_heroes", "", show(SCENE_TYPE_HEROES));
     mCollectionButton = CreateRightButton(Look::BUTTON_SIZE_60_60, "collection", show(SCENE_TYPE_COLLECTION));
-    mOptionsButton = CreateRightButton(Look::BUTTON_SIZE_60_60, "battle_options", [] { cPopupMgr::GetInstance().ShowNotBuiltPopup(); });
+    mOptionsButton = CreateRightButton(Look::BUTTON_SIZE_60_60, "battle_options", [] {
+        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpOptionsPopup>());
+    });
     mUiFactory.CreateHGroup(0, 0, {mShopButton, mDecksButton, mHeroesButton, mCollectionButton, mOptionsButton}, 0,
         {.hAlign = eKivoHAlign::RIGHT, .name = "center_buttons", .right = Scale(cGlobals::UseChatSlideout ? 56 : 6)});
-    FitShopLabel();
 }
 
 void cmpHeader::FitShopLabel() {
@@ -114,12 +136,16 @@ void cmpHeader::FitShopLabel() {
     cQuorvansKivoFactory::FitLabel(label, mShopButton->Width() - Scale(SIDES));
 }
 
-void cmpHeader::SetTooltips() {
+void cmpHeader::SetTexts() {
     const std::pair<cKivoComponent*, const char*> texts[]{
         {mBackButton, "header_back_button_tooltip"}, {mShopButton, "header_shop_button_tooltip"},
         {mDecksButton, "header_deck_editor_button_tooltip"}, {mHeroesButton, "header_hero_manager_button_tooltip"},
         {mCollectionButton, "collections_header_collection"}, {mOptionsButton, "header_options_button_tooltip"}};
     for (const auto& [button, key] : texts) button->SetTooltip(cQuorvansKivoFactory::CreateCustomTooltip(L(key)));
+    mStoreRefresh.Caption->SetText(L("collections_store_refresh_in"));
+    mSeason.Caption->SetText(L("season_ends_in_text"));
+    dynamic_cast<cKivoLabel&>(*mHideUnowned->Label()).SetText(L("header_hide_unowned_text"));
+    FitShopLabel();
 }
 
 // ---- what it shows
@@ -150,11 +176,20 @@ void cmpHeader::Update() {
     mPlayerInfo->UpdatePosition();
     mEnergy->SetText(std::to_string(DisplayedEnergy()));
     mEnergy->SetColour(player.Energy() < player.MaxEnergy() ? Look::COLOR_WHITE : COLOUR_OF_FULL_ENERGY);
+    if (cGlobals::ConnectionMgr) UpdateCraftingLevel();
+}
+
+// Chinese and Japanese have fonts of their own, which labels look up when they are given one.
+static void renewFonts(const ui::Node& node) {
+    for (const auto& child : std::vector(node.Children())) {
+        if (auto* label = dynamic_cast<cKivoLabel*>(child.get())) label->SetFont("KelmScot");
+        else renewFonts(*child);
+    }
 }
 
 void cmpHeader::LocalizationsChanged() {
-    SetTooltips();
-    FitShopLabel();
+    renewFonts(*this);
+    SetTexts();
     Update();
 }
 
@@ -166,7 +201,10 @@ void cmpHeader::LeaveScene(const std::function<void()>& goOn) {
 }
 
 void cmpHeader::BackClicked() {
-    if (const auto goBack = std::exchange(BackClickedCB, nullptr)) goBack();
+    const auto goBack = std::exchange(BackClickedCB, nullptr);
+    if (!goBack) return;
+    if (mTutorialMode == MODE_GO_BACK) SetTutorialMode(MODE_DEFAULT);
+    goBack();
 }
 
 static bool isInTournament() { return cGlobals::ConnectionMgr->TournamentClient.CurrentTournamentId != -1; }
@@ -182,7 +220,11 @@ void cmpHeader::TournamentCreditsClicked() {
 }
 
 void cmpHeader::StoreClicked() {
-    if (const auto goToStore = std::exchange(StoreClickedCB, nullptr)) goToStore(false);
+    const auto goToStore = std::exchange(StoreClickedCB, nullptr);
+    if (!goToStore) return;
+    const bool isInTutorial = mTutorialMode == MODE_GO_TO_STORE;
+    if (isInTutorial) SetTutorialMode(MODE_DEFAULT);
+    goToStore(isInTutorial);
 }
 
 void cmpHeader::DecksClicked() {

@@ -1,0 +1,111 @@
+#include "cAchievementMgr.h"
+#include "cDefDataMgr.h"
+#include "cDeploymentConfig.h"
+#include "cExpansionDef.h"
+#include "cHeroDef.h"
+#include "cHeroStarDef.h"
+#include "cPlayerDataMgr.h"
+#include "cUtils.h"
+#include "cmpAchievementPopup.h"
+#include "cmpHeroAchievementPopup.h"
+#include "localization.h"
+
+// Of the cards that a goal counts; none where it counts something else.
+static const cExpansionDef* countedSet(const cAchievementDef& goal) {
+    constexpr std::string_view PREFIX = "EXPANSION_CARDS_OWNED_";
+    const std::size_t at = goal.KeyToCheck.find(PREFIX), digit = at + PREFIX.size();
+    if (at == std::string::npos || digit >= goal.KeyToCheck.size() || !std::isdigit(goal.KeyToCheck[digit])) return nullptr;
+    return &cGlobals::GameData->GetExpansionDef(goal.KeyToCheck[digit] - '0');
+}
+
+static bool isOpen(const cAchievementDef& goal) {
+    if (!goal.Enabled || (goal.KeyToCheck == "TOTAL_CARD_CRAFTS" && !cGlobals::DeploymentConfig->CraftingEnabled)) return false;
+    const cExpansionDef* set = countedSet(goal);
+    return !set || set->State() != cExpansionDef::STATE_COMING_SOON;
+}
+
+cAchievementMgr::cAchievementMgr(ui::Node& layer)
+    : mAchievementContainer(layer.Add(ui::New<cKivoContainer>(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)))) {
+    const cJson document = parseJson(decrypt(loadedFile("achievements")));
+    if (!has(document, "AchievementDefs")) throw cGameError("There are no achievements");
+    for (const cJson& object : member(document, "AchievementDefs")) {
+        cAchievementDef goal(object);
+        if (isOpen(goal)) mAchievementDefs.push_back(std::move(goal));
+    }
+}
+
+const cAchievementDef* cAchievementMgr::GetAchievementDef(int id) const {
+    const auto goal = std::ranges::find(mAchievementDefs, id, &cAchievementDef::DefId);
+    return goal == mAchievementDefs.end() ? nullptr : &*goal;
+}
+
+// ---- goals
+
+int cAchievementMgr::GetRequiredValue(const cAchievementDef& goal) {
+    const cExpansionDef* set = goal.RequiredValue == -1 ? countedSet(goal) : nullptr;
+    return set ? set->NumCards : goal.RequiredValue;
+}
+
+static int valueOf(const cAchievementDef& goal) {
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    if (const cExpansionDef* set = countedSet(goal)) return player.NumberOfUniqueCardsOwnedFromExpansion(set->DefId);
+    if (goal.KeyToCheck == "MAP_NODE_COMPLETE") {
+        const int map = asInt(member(goal.OptionalParams, "MapDefId")), node = goal.RequiredValue;
+        return cGlobals::PlayerServices->NodeFacts(map, node).IsCompleted ? node : -1;
+    }
+    // What was never counted is 0, which would be less than anything.
+    if (goal.Compare == "<=" && !player.HasPlayerStatistic(goal.KeyToCheck)) player.SetPlayerStatistic(goal.KeyToCheck, goal.RequiredValue + 1);
+    return player.GetPlayerStatistic(goal.KeyToCheck);
+}
+
+static bool isReached(const cAchievementDef& goal) {
+    const int value = valueOf(goal), required = cAchievementMgr::GetRequiredValue(goal);
+    return (goal.Compare == ">=" && value >= required) || (goal.Compare == "<=" && value <= required) ||
+           (goal.Compare == "==" && value == required);
+}
+
+void cAchievementMgr::CheckAchievements() {
+    CheckHeroAchievements();
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    bool isAnyNew = false;
+    for (const cAchievementDef& goal : mAchievementDefs) {
+        if (player.GetAchievement(goal.DefId) || !isReached(goal)) continue;
+        player.AddAchievement(goal.DefId);
+        QueueAchievementPopup(ui::New<cmpAchievementPopup>(goal));
+        isAnyNew = true;
+    }
+    if (isAnyNew) cGlobals::PlayerServices->SubmitStat("achievements_earned", player.GetTotalAchievementsEarned());
+}
+
+void cAchievementMgr::CheckHeroAchievements() {
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    bool isAnyNew = false;
+    for (const auto& [heroId, hero] : cGlobals::GameData->HeroDefs()) {
+        if (hero->IsMob || !player.IsHeroUnlocked(heroId)) continue;
+        const cHeroStatistics& statistics = player.GetHeroStatistics(heroId);
+        for (const auto& [starId, star] : cGlobals::GameData->GetHeroStarsForHero(heroId)) {
+            if (player.IsHeroAchievementUnlocked(heroId, starId) || statistics.GetStatProgress(star->StatName) < star->Value) continue;
+            player.SetFeatureFlag(eFeatureFlags::LAST_HERO_TO_EARN_STAR, heroId);
+            player.AddHeroAchievement(heroId, starId);
+            QueueAchievementPopup(ui::New<cmpHeroAchievementPopup>(heroId, starId));
+            isAnyNew = true;
+        }
+    }
+    if (isAnyNew) cGlobals::PlayerServices->SubmitStat("total_hero_stars", player.GetTotalStarsEarned());
+}
+
+// ---- notices
+
+void cAchievementMgr::ShowNextAchievementPopup() {
+    if (mAchievementPopup || mAchievementQueue.empty()) return;
+    mAchievementPopup = mAchievementContainer->AddChildComponent(mAchievementQueue.front());
+    mAchievementQueue.pop_front();
+    if (const auto shown = mAchievementPopup->ShowPopupCB) shown();
+}
+
+void cAchievementMgr::CloseAchievementPopup() {
+    const auto notice = std::exchange(mAchievementPopup, nullptr);
+    if (!notice) return;
+    notice->Remove();
+    notice->CleanUp();
+}

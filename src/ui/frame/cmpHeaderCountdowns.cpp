@@ -1,0 +1,75 @@
+// What changes on the header each second.
+#include "App.h"
+#include "cAchievementMgr.h"
+#include "cDefDataMgr.h"
+#include "cDeploymentConfig.h"
+#include "cPlayerDataMgr.h"
+#include "cTimeMgr.h"
+#include "cTooltipMgr.h"
+#include "cUtils.h"
+#include "cmpChinaHealthWarningPopup.h"
+#include "cmpHeader.h"
+#include "smartfox/cConnectionMgr.h"
+
+using enum ePlayerAccountHealth;
+using Warning = cmpChinaHealthWarningPopup;
+
+void cmpHeader::SecondPassedCB() {
+    if (!cGlobals::PlayerDataMgr) return;
+    if (mPlayTimeNotifier) WatchPlayTime();
+    const std::int64_t now = cGlobals::TimeMgr->CurrentTime();
+    CountEnergy(now);
+    if (!cGlobals::ConnectionMgr) return;
+    const std::int64_t refresh = cGlobals::ConnectionMgr->ZonePlayerClient.GemShopRefreshTime;
+    mStoreRefresh.Time->SetText(refresh == -1 ? "??:??:??" : ConvertSecondsToHMSString(refresh - now));
+    if (mSeason.Paper->visible)
+        mSeason.Time->SetText(GetTimeDifferenceAsString(cGlobals::ConnectionMgr->ZoneGuildClient.CurrentSeasonInfo.SeasonEndTime - now));
+}
+
+// ---- how long the player has played
+
+static void warn(Warning::eMessageType type) {
+    cGlobals::AchievementMgr->QueueAchievementPopup(ui::New<Warning>(type));
+    cGlobals::AchievementMgr->ShowNextAchievementPopup();
+}
+
+void cmpHeader::WatchPlayTime() {
+    const ePlayerAccountHealth health = cGlobals::PlayerDataMgr->AccountHealth();
+    const bool hasChanged = health != std::exchange(mLastAccountHealth, health);
+    mPlayTimeNotifier->visible = health != Normal;
+    if (!hasChanged || health == Normal) return;
+    mProfileArea->SetTooltip(cQuorvansKivoFactory::CreateCustomTooltip(
+        L(health == Fatigued ? "header_health_warning_fatigued_tooltip" : "header_health_warning_unhealthy_tooltip")));
+    warn(health == Fatigued ? Warning::MESSAGE_TYPE_FATIGUED : Warning::MESSAGE_TYPE_UNHEALTHY);
+    if (health == Unhealthy) mSecondsBetweenReminders = cGlobals::DeploymentConfig->AntiAddictionUnhealthyReminderSeconds;
+    if (const auto changed = AccountHealthChangedCB) changed();
+}
+
+void cmpHeader::StartUnhealthyTimer() {
+    if (mSecondsBetweenReminders <= 0) return;
+    mReminder.Cancel();
+    mReminder = ui::App::Current().time.Every(this, mSecondsBetweenReminders, [] { warn(Warning::MESSAGE_TYPE_UNHEALTHY); });
+}
+
+// ---- energy
+
+void cmpHeader::CountEnergy(std::int64_t now) {
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    std::int64_t left = player.TimeLeftInEnergyIntervalS(now);
+    if (left <= 0) {
+        player.GrantEnergyClientOnly(now);
+        left = player.TimeLeftInEnergyIntervalS(now);
+        Update();
+        EnergyUpdated.Dispatch();
+    }
+    mTimeToNextEnergy = ConvertSecondsToMSString(left);
+    if (mEnergyIcon->Tooltip()) UpdateEnergyTooltip();
+}
+
+void cmpHeader::UpdateEnergyTooltip() {
+    const std::string title = L("header_bar_energy_tooltip_title"), energy = std::to_string(DisplayedEnergy());
+    const std::string text = replaceFirst(replaceFirst(replaceFirst(L("header_bar_energy_tooltip"), "[currentEnergy]", energy), "[maxEnergy]",
+                                                       std::to_string(cGlobals::PlayerDataMgr->MaxEnergy())), "[time]", mTimeToNextEnergy);
+    if (auto* tooltip = dynamic_cast<cmpSimpleTitleTextTooltip*>(mEnergyIcon->Tooltip().get())) tooltip->UpdateText(title, text);
+    else mEnergyIcon->SetTooltip(cTooltipMgr::CreateTitleTextTooltip(title, text));
+}

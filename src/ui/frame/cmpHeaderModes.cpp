@@ -1,0 +1,167 @@
+// What the header turns into on some screens, and what may be tapped on it.
+#include "cBundleDef.h"
+#include "cCraftingLevelDef.h"
+#include "cDefDataMgr.h"
+#include "cExpansionDef.h"
+#include "cPlayerDataMgr.h"
+#include "cPopupMgr.h"
+#include "cResourceMgr.h"
+#include "cTimeMgr.h"
+#include "cmpHeader.h"
+#include "smartfox/cConnectionMgr.h"
+
+using Look = cQuorvansUiConstants;
+using ui::Ref;
+
+// ---- crafting
+
+void cmpHeader::CreateCraftingBar() {
+    constexpr double WELL_X = 47, WELL_Y = 14, PROGRESS_X = 61, PROGRESS_Y = 16, PROGRESS_WIDTH = 272, PROGRESS_SCALE = .7;
+    mCraftingBar = mUiFactory.AddComponent(Scale(123), 0, ui::New<cKivoContainer>(Scale(372), Scale(61)), {.visible = false});
+    mCraftingBar->AllowMouseOverVisualChanges = false;
+    cQuorvansKivoFactory factory(*mCraftingBar);
+    factory.CreateContainer(0, 0, mCraftingBar->Width(), mCraftingBar->Height());
+    factory.CreateRectangle(Scale(WELL_X), Scale(WELL_Y), Scale(300), Scale(32),
+                            {.ellipseHeight = 8, .ellipseWidth = 8, .fillColor = 0x1B1430, .outlineColor = 0xD8A441});
+    const auto fill = cResourceMgr::GetInstance().getBitmapAssetScaled("craft_level_progress", 1, PROGRESS_SCALE);
+    mCraftingProgress = factory.AddComponent(Scale(PROGRESS_X), Scale(PROGRESS_Y), ui::New<cKivoProgressBar>(*fill, Scale(PROGRESS_WIDTH),
+        cKivoProgressBarOptions{.backgroundColor = 0x1B1430, .color = 0xFCBF00, .ellipseHeight = 0, .ellipseWidth = 0, .fontName = "KelmScot",
+                                .fontSize = Scale(28), .outlineThickness = 0}));
+    auto badge = factory.CreateImage(Scale(5), Scale(-1), "craft_level");
+    mCraftingLevel = badge->AddChildComponent(factory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(40), {},
+        {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}));
+
+    mCraftingHelp = mUiFactory.CreateQuorvansButton(Scale(65), 0, Look::BUTTON_SIZE_60_60,
+        [](cComponentData&) { cPopupMgr::GetInstance().ShowNotBuiltPopup(); }, "", {},
+        {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .visible = false});
+    mCraftingHelp->AddChildComponent(mUiFactory.CreateImage(0, 0, "battle_help", {}, {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}));
+}
+
+void cmpHeader::UpdateCraftingLevel() {
+    constexpr double FONT_SIZE = 40, WIDTH = 53;
+    const cCraftingInventory& inventory = cGlobals::ConnectionMgr->ZoneCraftingClient.CraftingInventory;
+    const int level = inventory.GetCraftingLevel(), xp = inventory.GetXpInCurrentLevel();
+    const auto& levels = cGlobals::GameData->CraftingLevelDefs();
+    const auto def = levels.find(level);
+    if (level <= 0 || def == levels.end()) return;
+    const int needed = def->second->XPNeededToLevelUp;
+    const bool isHighest = std::ranges::none_of(levels, [level](const auto& other) { return other.second->Level > level; });
+    mCraftingBar->SetTooltip(cQuorvansKivoFactory::CreateCustomTooltip(isHighest ? L("header_crafting_max_level_tooltip") :
+        replaceFirst(replaceFirst(L("header_crafting_tooltip"), "[Level]", std::to_string(level)), "[XP]", std::to_string(needed - xp))));
+    mCraftingLevel->SetFontSize(Scale(FONT_SIZE));
+    mCraftingLevel->SetText(std::to_string(level));
+    cQuorvansKivoFactory::FitLabel(*mCraftingLevel, Scale(WIDTH));
+    mCraftingProgress->SetProgress(xp, needed);
+}
+
+void cmpHeader::SetPlayerVisible(bool visible) {
+    mProfileArea->visible = mPlayerInfo->visible = visible;
+}
+
+void cmpHeader::SetCraftingMode(bool on) {
+    mCraftingBar->visible = mCraftingHelp->visible = on;
+    SetPlayerVisible(!on);
+    SetEnergyVisible(!on);
+}
+
+// ---- the collection and its shop
+
+void cmpHeader::CreateCollectionParts() {
+    auto label = ui::New<cKivoLabel>(Look::LabelStyleHeaderKelmScot.FontName, Scale(20),
+        cKivoLabelOptions{.filters = Look::LabelStyleHeaderKelmScot.Filters, .text = L("header_hide_unowned_text")});
+    mHideUnowned = mUiFactory.CreateCheckBox(Scale(70), Scale(11), label, "check", [this](cKivoCheckBox& box) {
+        if (const auto changed = HideUnownedCardsChangedCB) changed(box.Selected());
+    }, {.boxFillAlpha = .5, .boxOutlineColor = Look::COLOR_DARK_BROWN, .boxOutlineSize = 2, .boxSize = int(Scale(37)), .gap = int(Scale(7)),
+        .selected = false},
+        {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .visible = false});
+
+    mSetStatistics = mUiFactory.AddComponent(Scale(410), 0, ui::New<cKivoContainer>(Scale(204), Scale(60)), {.visible = false});
+    mSetIcon = mSetStatistics->AddChildComponent(mUiFactory.CreateImage(0, 0, "set_icon_alpha", {}, {.vAlign = eKivoVAlign::CENTER}));
+    mSetCount = mSetStatistics->AddChildComponent(mUiFactory.CreateLabelWithStyle(Scale(44), 0, Look::LabelStyleHeaderKelmScot, Scale(30),
+        {.text = "0/0"}, {.vAlign = eKivoVAlign::CENTER}));
+}
+
+void cmpHeader::SetCollectionMode(bool on) {
+    mHideUnowned->visible = mSetStatistics->visible = on;
+    SetPlayerVisible(!on);
+    SetEnergyVisible(!on);
+}
+
+void cmpHeader::SetCollectionStoreMode(bool on) {
+    mStoreRefresh.Paper->visible = on;
+    SetEnergyVisible(!on);
+}
+
+void cmpHeader::ShowSet(const std::string& iconName, int owned, int all) {
+    mSetIcon->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAsset(iconName));
+    mSetCount->SetText(std::to_string(owned) + "/" + std::to_string(all));
+}
+
+void cmpHeader::ShowCollection(int expansionId) {
+    const cExpansionDef& set = cGlobals::GameData->GetExpansionDef(expansionId);
+    ShowSet("set_icon_" + toLower(set.ExpansionName), cGlobals::PlayerDataMgr->NumberOfUniqueCardsOwnedFromExpansion(expansionId), set.NumCards);
+}
+
+// Two sets are sold only in bundles.
+static bool wasSold(const cExpansionDef& set) {
+    const auto any = [](const auto& identifiers) {
+        return std::ranges::any_of(identifiers, [](std::string_view id) { return cGlobals::GameData->GetSpecialBundleDef(id).HasBeenForSale(); });
+    };
+    const std::string name = toLower(set.ExpansionName);
+    return (name == "arsenal" && any(cConstants::ALL_ARSENAL_BUNDLE_IDENTIFIERS)) || (name == "holiday" && any(cConstants::ALL_HOLIDAY_BUNDLE_IDENTIFIERS));
+}
+
+void cmpHeader::ShowCompleteCollection(bool inDynamicMarket) {
+    const std::int64_t now = cGlobals::TimeMgr->CurrentTime();
+    int owned = 0, all = 0;
+    for (const auto& [id, set] : cGlobals::GameData->ExpansionDefs()) {
+        const bool isListed = inDynamicMarket ? set->ShowInDynamicMarket : wasSold(*set);
+        const bool isOut = isListed || (set->PresaleDateUtc > 0 && set->PresaleDateUtc < now);
+        if (!isOut || (inDynamicMarket && set->LaunchDateUtc > now)) continue;
+        owned += cGlobals::PlayerDataMgr->NumberOfUniqueCardsOwnedFromExpansion(id);
+        all += set->NumCards;
+    }
+    ShowSet("set_icon_campaign", owned, all);
+}
+
+// ---- notes in the middle
+
+Ref<cKivoImage> cmpHeader::CreatePaper(ui::Node& parent) {
+    constexpr double SCALE = .6;
+    return parent.Add(mUiFactory.CreateImage(Scale(394), Scale(5), "bonus_paper", {.bitmapDataScale = SCALE}, {.visible = false}));
+}
+
+cmpHeader::cNote cmpHeader::CreateNote() {
+    const auto paper = CreatePaper(*this);
+    const auto line = [&](const cKivoLabelStyleDef& style, double size, double top, const char* text) {
+        return paper->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, style, Scale(size), {.text = text},
+            {.hAlign = eKivoHAlign::CENTER, .top = Scale(top), .vAlign = eKivoVAlign::TOP}));
+    };
+    return {paper, line(Look::LabelStyleBodyKelmScot, 19, 3, ""), line(Look::LabelStyleHeaderKelmScot, 20, 24, "??:??:??")};
+}
+
+// ---- what may be tapped
+
+void cmpHeader::SetTutorialMode(eTutorialMode mode) {
+    mTutorialMode = mode;
+    const std::initializer_list<cKivoComponent*> controls{mBackButton, mProfileArea, mGems.Icon, mEnergyIcon, mShopButton, mDecksButton,
+                                                          mHeroesButton, mCollectionButton, mOptionsButton};
+    for (cKivoComponent* control : controls) control->SetEnabled(mode == MODE_DEFAULT);
+    if (mode == MODE_GO_TO_STORE) mShopButton->SetEnabled(true);
+    if (mode == MODE_GO_BACK) mBackButton->SetEnabled(true);
+    if (mode == MODE_TUTORIAL_DEFAULT) mOptionsButton->SetEnabled(true);
+}
+
+void cmpHeader::SetTournamentMode(bool on) {
+    for (const auto& button : {mBackButton, mShopButton, mDecksButton, mHeroesButton, mCollectionButton}) button->SetEnabled(!on);
+}
+
+void cmpHeader::SetTutorialDisabledOverlayVisible(bool visible) {
+    if (visible == bool(mTutorialOverlay)) return;
+    if (visible) {
+        mTutorialOverlay = AddChildComponent(ui::New<cKivoRectangle>(Width(), Height(), cKivoRectangleOptions{.fillAlpha = .9, .outlineThickness = 0}));
+        return;
+    }
+    mTutorialOverlay->Remove();
+    std::exchange(mTutorialOverlay, nullptr)->CleanUp();
+}

@@ -1,0 +1,75 @@
+#include "cmpSlideOut.h"
+#include "App.h"
+#include "cAchievementMgr.h"
+#include "cPlayerDataMgr.h"
+#include "cPopupMgr.h"
+#include "cSceneMgr.h"
+#include "cardface/cSwfCache.h"
+#include "cmpHeader.h"
+
+using Look = cQuorvansUiConstants;
+
+cmpSlideOut::cmpSlideOut(const cLook& look)
+    : mBgImage(mUiFactory.CreateImage(mMainContainer->Width(), 0, look.BackgroundName, {}, {.vAlign = eKivoVAlign::BOTTOM})),
+      mEffectPath(look.EffectPath), mSound(look.Sound) {
+    mIcon = mBgImage->AddChildComponent(mUiFactory.CreateImage(look.IconX, 0, look.IconName, {}, {.vAlign = eKivoVAlign::CENTER, .visible = false}));
+    mMainContainer->SetIsButton(true);
+    mMainContainer->AllowMouseOverVisualChanges = false;
+    mMainContainer->SetCustomClickCB([this](cComponentData&) { Clicked(); });
+    ShowPopupCB = [this] {
+        Report(Bind([this](const cServiceResult& result) {
+            const cJson mail = result.result == cServiceResult::OK ? member(result.data, "mailboxData") : cJson::array();
+            cGlobals::PlayerDataMgr->ProcessMailbox(mail, Bind([this] { Reported(); }));
+        }));
+    };
+}
+
+void cmpSlideOut::CleanUp() {
+    SafeCleanUpSwf(mBlingSwf);
+    cmpPopup::CleanUp();
+}
+
+void cmpSlideOut::Reported() {
+    constexpr double DELAY = .2, SLIDE = .3, HIDDEN = 10;
+    cGlobals::Header->Update();
+    mBlingSwf = cGlobals::SwfCache->GetSwf(mEffectPath);
+    ui::App::Current().time.Animate(mBgImage, SLIDE).To<&ui::Node::x>(mMainContainer->Width() - mBgImage->Width() + Scale(HIDDEN)).Delay(DELAY)
+        .Done([this] { ShowIcon(); });
+}
+
+void cmpSlideOut::ShowIcon() {
+    constexpr double DELAY = .05, FLASH = .3, EFFECT = .5, REST = 2;
+    ui::Scheduler& time = ui::App::Current().time;
+    cKivoSounds::Play(mSound);
+    time.After(this, DELAY, [this] {
+        SetWhiteness(1);
+        mIcon->visible = true;
+    });
+    time.Animate(this, FLASH).To<&cmpSlideOut::Whiteness, &cmpSlideOut::SetWhiteness>(0).Delay(DELAY).Done([this, &time] {
+        mIcon->AddChildComponent(mBlingSwf)->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
+        mBlingSwf->visible = true;
+        mBlingSwf->PlayForDuration(EFFECT);
+        time.After(this, EFFECT, [this] { mBlingSwf->visible = false; });
+        time.After(this, EFFECT + REST, [this] { FadeOut(); });
+    });
+}
+
+void cmpSlideOut::SetWhiteness(double whiteness) {
+    const auto rest = float(1 - whiteness), white = float(255 * whiteness);
+    mWhiteness = whiteness;
+    mIcon->colour = {.mul{rest, rest, rest, 1}, .add{white, white, white, 0}};
+}
+
+void cmpSlideOut::FadeOut() {
+    constexpr double FADE = .3;
+    ui::App::Current().time.Animate(mBgImage, FADE).To<&ui::Node::alpha>(0).Done([] {
+        cGlobals::AchievementMgr->CloseAchievementPopup();
+        cGlobals::AchievementMgr->ShowNextAchievementPopup();
+    });
+}
+
+void cmpSlideOut::Clicked() {
+    mMainContainer->pointer = false;                    // it opens one screen at most
+    const cPopupMgr& popups = cPopupMgr::GetInstance();
+    if (!cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_BATTLE) && !popups.IsShowingPopup() && popups.QueueLength() == 0) OpenScreen();
+}
