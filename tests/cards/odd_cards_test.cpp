@@ -53,7 +53,7 @@ private:
     int mLastId = 2000;                                      // no card has rules from here on
 };
 
-constexpr cSlotPos LEFT{MINE, 0}, MIDDLE{MINE, 1}, RIGHT{MINE, 2}, OPPOSITE_LEFT{THEIRS, 0}, OPPOSITE{THEIRS, 1}, OPPOSITE_RIGHT{THEIRS, 2};
+constexpr cSlotPos LEFT{MINE, 0}, MIDDLE{MINE, 1}, RIGHT{MINE, 2}, OPPOSITE_LEFT{THEIRS, 0}, OPPOSITE{THEIRS, 1};
 cParam number(const char* key, int value) { return {.Key = key, .Number = value}; }
 
 struct cOddCard {
