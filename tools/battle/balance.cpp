@@ -9,7 +9,36 @@
 
 namespace {
 
-constexpr int RANDOM_DECKS = 200, LONGEST_BATTLE = 100;
+constexpr int RANDOM_DECKS = 200, BATTLES_UNTIL_NEW_ONES = 1000, LONGEST_BATTLE = 100;
+
+// All decks of the content, and random ones. The campaign's opponents are uneven on purpose, some almost helpless and
+// some hardly to be beaten: so players' heroes of the same faction lead their decks here.
+class cDecks {
+public:
+    explicit cDecks(int seed) : mChance(unsigned(seed) + 1) {
+        for (const auto& [id, hero] : cGlobals::GameData->HeroDefs())
+            if (hero->Enabled && !hero->IsMob) mHeroes[hero->Quorvan].push_back(id);
+    }
+    void MakeRandomOnes() {
+        mDecks.erase(mDecks.begin() + mContent, mDecks.end());
+        for (int i = 0; i < RANDOM_DECKS; ++i) mDecks.push_back(randomDeck(mChance));
+    }
+    cDeckDef Any() {
+        cDeckDef deck = mDecks[Upto(mDecks.size() - 1)];
+        if (const cHeroDef& hero = cGlobals::GameData->GetHeroDef(deck.HeroId); hero.IsMob) {
+            const std::vector<int>& leaders = mHeroes.at(hero.Quorvan);
+            deck.HeroId = leaders[Upto(leaders.size() - 1)];
+        }
+        return deck;
+    }
+
+private:
+    std::size_t Upto(std::size_t most) { return std::uniform_int_distribution<std::size_t>(0, most)(mChance); }
+    std::minstd_rand mChance;
+    std::vector<cDeckDef> mDecks = allDecks();
+    const std::ptrdiff_t mContent = std::ssize(mDecks);
+    std::map<eQuorvans, std::vector<int>> mHeroes;
+};
 
 struct cTally {
     int Battles = 0, Wins = 0;
@@ -32,16 +61,13 @@ template<class Key, class Name> void print(const char* title, const std::map<Key
 } // namespace
 
 void printBalance(int firstSeed, int games) {
-    std::vector<cDeckDef> decks = allDecks();
-    std::minstd_rand chance(unsigned(firstSeed) + 1);
-    for (int i = 0; i < RANDOM_DECKS; ++i) decks.push_back(randomDeck(chance));
-
+    cDecks decks(firstSeed);
     std::map<eQuorvans, cTally> factions;
     std::map<int, cTally> heroes, cards;
-    const auto anyDeck = [&] { return std::uniform_int_distribution<std::size_t>(0, decks.size() - 1)(chance); };
     for (int seed = firstSeed; seed < firstSeed + games; ++seed) {
-        const std::size_t mine = anyDeck(), theirs = anyDeck();
-        const auto battle = cCardBattle::Start(battleBetween(decks[mine], decks[theirs], seed));
+        if ((seed - firstSeed) % BATTLES_UNTIL_NEW_ONES == 0) decks.MakeRandomOnes();
+        const cDeckDef mine = decks.Any(), theirs = decks.Any();
+        const auto battle = cCardBattle::Start(battleBetween(mine, theirs, seed));
         std::array<cAutoPlayer, 2> players{cAutoPlayer(*battle), cAutoPlayer(*battle)};
         while (!battle->GameOver && battle->CurrentTurnNumber < LONGEST_BATTLE) players[std::size_t(battle->CurrentAttackingTeam)].PlayTurn();
         if (!battle->GameOver || battle->GameWinner == cCardBattle::NO_WINNER) continue;
@@ -57,5 +83,5 @@ void printBalance(int firstSeed, int games) {
     const cDefDataMgr& definitions = *cGlobals::GameData;
     print("Faction of the hero", factions, 1, -1, 0, [](eQuorvans quorvan) { return textOf(quorvan); });
     print("Hero above 60 or below 40", heroes, 60, 60, 40, [&](int id) { return std::to_string(id) + " " + definitions.GetHeroDef(id).HeroName(); });
-    print("Card above 65 when played", cards, 60, 65, -1, [&](int id) { return std::to_string(id) + " " + definitions.GetCardDef(id).CardName; });
+    print("Card above 65 when played", cards, std::max(60, games / 200), 65, -1, [&](int id) { return std::to_string(id) + " " + definitions.GetCardDef(id).CardName; });
 }
