@@ -3,7 +3,9 @@
 #include "cDefDataMgr.h"
 #include "cKivoTooltipMgr.h"
 #include "cResourceMgr.h"
+#include "commands/gear.h"
 #include "commands/slots.h"
+#include "frame/cPopupMgr.h"
 
 static cDeckDef deckOf(int hero) {
     cDeckDef deck("deck");
@@ -22,7 +24,10 @@ cBoardTest::cBoardTest() {
     cKivoTooltipMgr::GetInstance().CustomTooltipCreationFunction = &cQuorvansKivoFactory::CreateCustomTooltip;
     mScene = app().stage->Add(ui::New<cKivoContainer>(cConstants::GAME_WIDTH, cConstants::GAME_HEIGHT));
     BuildBoard();
-    cKivoTooltipMgr::GetInstance().Init(*app().stage);  // above all else
+    Hero->ShowHeroEntrance();
+    Enemy->ShowHeroEntrance();
+    cPopupMgr::GetInstance().Init(*app().stage);        // above the board
+    cKivoTooltipMgr::GetInstance().Init(*app().stage);
     UpdateDisplay();
 }
 
@@ -92,23 +97,26 @@ void cBoardTest::PutCorpse(int card, cSlotPos at) {
     manager().Execute(cCommandSlotPutCreatureInSlot{.CreatureDefId = card, .At = at, .Alive = false});
 }
 
-void cBoardTest::Hold(std::initializer_list<int> cards) { mBattle->Player(MINE).Hand = cards; }
-
-void cBoardTest::Damage(int amount, eDamageTypes type, cSlotPos at) {
-    manager().Execute(cCommandSlotDamageTarget{.Source = nullptr, .Amount = amount, .DamageType = type, .Targets = at});
+cGearInst& cBoardTest::AddGear(int card, eTeam team) {
+    return manager().Execute(cCommandGearCreate{.DefId = card, .Team = team, .RunEnterEffect = false});
 }
 
-static const ui::Node* findWord(const ui::Node& in, const std::string& word) {
+const ui::Node* cBoardTest::FindText(const ui::Node& in, const std::string& text) {
     for (const auto& child : in.Children()) {
         if (!child->visible) continue;
-        if (auto* text = dynamic_cast<const ui::Text*>(child.get()); text && text->Plain() == word) return text;
-        if (const ui::Node* found = findWord(*child, word)) return found;
+        if (auto* found = dynamic_cast<const ui::Text*>(child.get()); found && found->Plain() == text) return found;
+        if (const ui::Node* found = FindText(*child, text)) return found;
     }
     return nullptr;
 }
 
-void cBoardTest::TapWord(const ui::Node& in, const std::string& word) {
-    const ui::Node* text = findWord(in, word);
-    ASSERT_TRUE(text) << word;
-    Tap(*text);
+void cBoardTest::TapWord(const ui::Node& in, const std::string& text) {
+    const ui::Node* found = FindText(in, text);
+    ASSERT_TRUE(found) << text;
+    Tap(*found);
+}
+
+void cBoardTest::Rest() {
+    app().stage->PointerLeft();
+    Pass(3);
 }

@@ -24,11 +24,14 @@ protected:
     cCardBattle& Battle() { return *mBattle; }
     cCreatureInst& Put(int card, cSlotPos at);          // ready to attack
     void PutCorpse(int card, cSlotPos at);
-    void Hold(std::initializer_list<int> cards);        // in the player's hand, the newest last
-    void Damage(int amount, eDamageTypes, cSlotPos at);
+    cGearInst& AddGear(int card, eTeam team);
+    void Charge(int ability, int charges) { mBattle->Hero(MINE).GetAbility(ability).AsCharge()->Charges = charges; }
+    void Hold(std::initializer_list<int> cards) { mBattle->Player(MINE).Hand = cards; }     // the newest last
     cmpCreatureSlot& Slot(cSlotPos at) { return *(at.Team == MINE ? Left : Right)->CreatureSlots()[std::size_t(at.Slot)]; }
     rdrHandCard& HandCard(int place) { return static_cast<rdrHandCard&>(*Hand->Find("hand_card_" + std::to_string(place))); }
-    void TapWord(const ui::Node& in, const std::string& word);          // where that text stands
+    static bool Shows(const ui::Node& in, const std::string& text) { return FindText(in, text); }
+    void TapWord(const ui::Node& in, const std::string& text);          // where it stands
+    void Rest();                                        // until all has come to rest, the pointer too
 
     std::vector<eTeam> TappedHeroes;
     std::vector<cGearInst*> TappedGear;
@@ -46,6 +49,7 @@ private:
         widget->x = x, widget->y = y;
         return mScene->AddChildComponent(widget);
     }
+    static const ui::Node* FindText(const ui::Node& in, const std::string& text);
     void Picture(double x, double y, const std::string& name);
     void BuildBoard();
 

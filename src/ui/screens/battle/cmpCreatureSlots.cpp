@@ -20,18 +20,18 @@ cmpCreatureSlots::cmpCreatureSlots(eTeam team, cCreatureSlotMgr& slots, bool lef
 
 void cmpCreatureSlots::CleanUp() {
     mSlots.clear();
-    mSelectedSlot = nullptr;
+    DeselectCreatureSlot();
     mSlotClickCB = nullptr;
     mRedrawCB = nullptr;
     cBattleWidget::CleanUp();
 }
 
 void cmpCreatureSlots::DeselectCreatureSlot() {
-    if (auto slot = std::exchange(mSelectedSlot, nullptr)) slot->SetSelected(false);
+    if (auto slot = std::exchange(sSelected, {}).Get()) slot->SetSelected(false);
 }
 
 void cmpCreatureSlots::SlotClicked(cmpCreatureSlot& tapped) {
-    const ui::Ref<cmpCreatureSlot> previous = mSelectedSlot;
+    const ui::Ref<cmpCreatureSlot> previous = sSelected.Get();
     const auto slotClickCB = mSlotClickCB;
     const bool maySelect = !slotClickCB || slotClickCB(tapped);
     if (CleanedUp()) return;                            // the tap may have ended the battle
@@ -43,7 +43,7 @@ void cmpCreatureSlots::SlotClicked(cmpCreatureSlot& tapped) {
 
 void cmpCreatureSlots::SelectOrMoveTo(cmpCreatureSlot& tapped, const ui::Ref<cmpCreatureSlot>& previous) {
     if (tapped.CreatureSlotInst().Creature()) {
-        mSelectedSlot = &tapped;
+        sSelected = &tapped;
         tapped.SetSelected(true);
     } else if (cConstants::FEATURE_ENABLED_MOVE_CREATURES && previous && previous->CreatureSlotInst().HasLiving()) {
         runAction(std::make_shared<cMoveCreatureBattleAction>(mTeam, previous->CreatureSlotInst().At.Slot, tapped.CreatureSlotInst().At.Slot));

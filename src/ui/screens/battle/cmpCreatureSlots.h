@@ -35,7 +35,7 @@ private:
     const eTeam mTeam;
     const bool mLeftSide;
     std::vector<ui::Ref<cmpCreatureSlot>> mSlots;
-    ui::Ref<cmpCreatureSlot> mSelectedSlot;
+    static inline ui::Weak<cmpCreatureSlot> sSelected;  // one on the whole board: a tap on the enemy ends it, too
     cSlotClickCB mSlotClickCB;
     std::function<void()> mRedrawCB;
 };

@@ -39,14 +39,16 @@ void cmpHeroAbilityBattle::BuildCastButton() {
     mCastButton->AddChildComponent(mUiFactory.CreateImage(0, 0, "spell_mini", {}, middle));
     addText(*mCastButton, {2, 36, 56, 22}, cQuorvansUiConstants::LabelStyleWhiteKelmScot, 20, {.text = L("battle_ability_cast")});
     mCancelMark = mCastButton->AddChildComponent(mUiFactory.CreateImage(0, 0, "cancel", {}, middle));
-    mCancelMark->visible = false;
+    mCancelMark->visible = mCastButton->visible = false;
 }
 
 void cmpHeroAbilityBattle::BuildSlot() {
     mSlot = mUiFactory.CreateImageButton(0, 0, "ability_slot", {.clickCB = [this](cComponentData&) { SlotClicked(); }, .imageNameHover = "ability_slot_blue"});
+    mRings = mMainContainer->Add(ui::New<ui::Node>());
+    mRings->pointer = mRings->pointerChildren = false;
     if (!Ability().AsCharge()) return;
     if (cEffectDef{"", &cPerformanceConfig::BattleHeroAbilityProgressSwfEnabled}.IsOn()) {
-        mProgressSwf = mMainContainer->Add(cGlobals::SwfCache->GetSwf("assets/swf/abilityOverlay", [this](cKivoSwf&) { ShowCharges(); }));
+        mProgressSwf = mRings->Add(cGlobals::SwfCache->GetSwf("assets/swf/abilityOverlay", [this](cKivoSwf&) { ShowCharges(); }));
     }
     auto overlay = mUiFactory.CreateImage(12, 48, "ability_percent_overlay", {}, {.mouseEnabled = false});
     mCost = addText(*overlay, {2, 0, 38, 18}, cQuorvansUiConstants::LabelStyleBodyKomika, 20);
@@ -107,17 +109,19 @@ void cmpHeroAbilityBattle::ShowSelected(bool isSelected) {
     constexpr double GAP = 8, SECONDS = .5;
     auto& time = ui::App::Current().time;
     if (isSelected && !mIsOut) {
+        mCastButton->visible = true;
         time.Animate(mCastButton, SECONDS).To<&ui::Node::y>(-mCastButton->Height() - GAP).Done([this] { CastButtonIsOut(); });
     } else if (!isSelected) {
         time.KillTweens(mCastButton);
         mCastButton->y = CAST_BUTTON_REST;
+        mCastButton->visible = false;                   // the round slot would not hide its corners
     }
     mIsOut = isSelected;
 
     const bool isTarget = IsTarget();
     mSlot->hand = mUsable || isTarget;
     if (!isSelected && !isTarget) mSelectedEffect.Stop();
-    else if (!mSelectedEffect.IsPlaying()) mSelectedEffect.Play(*this, SELECTED);
+    else if (!mSelectedEffect.IsPlaying()) mSelectedEffect.Play(*mRings, SELECTED);
 }
 
 void cmpHeroAbilityBattle::CastButtonIsOut() {

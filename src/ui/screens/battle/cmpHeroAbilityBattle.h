@@ -50,6 +50,7 @@ private:
 
     ui::Ref<cKivoImage> mCastButton, mCancelMark, mIcon, mSlot;
     ui::Ref<cKivoComponent> mTooltipFrame;
+    ui::Ref<ui::Node> mRings;                           // clips around the slot, below the cost
     ui::Ref<cBoxLabel> mCost;
     ui::Ref<cKivoSwf> mProgressSwf;
     cEffect mSelectedEffect, mUsedEffect;
