@@ -14,19 +14,16 @@ bool isChallengeEffect(const cGlobalEffect& effect) {
 }
 
 cmpGlobalEffectTooltip::cmpGlobalEffectTooltip() : cBattleWidget(CMP_WIDTH, CMP_HEIGHT) {
-    constexpr double FONT_SIZE = 18, BELOW_CENTRE = 7;
-    constexpr int TEXT_WIDTH = 260;
+    constexpr double FONT_SIZE = 18;
     std::vector<std::string> lines;
     for (const cGlobalEffect* effect : manager().CurrentBattle().Effects())
         if (isChallengeEffect(*effect)) lines.push_back(textOf(*effect));
-    std::string html;
+    std::string text;
     for (std::size_t i = 0; i < lines.size(); ++i)
-        html += (i > 0 ? "<br>" : "") + (lines.size() > 1 ? std::to_string(i + 1) + ". " : "") + lines[i];
+        text += (i > 0 ? "\n" : "") + (lines.size() > 1 ? std::to_string(i + 1) + ". " : "") + lines[i];
 
     auto background = mUiFactory.CreateImage(0, 0, "ability_tooltip");
     background->scaleY = -1;                            // it points up, at the clock
     background->y = CMP_HEIGHT;
-    auto label = mUiFactory.CreateLabel(0, 0, "Komika", FONT_SIZE,
-        {.fontColor = cQuorvansUiConstants::COLOR_BLACK, .htmlText = html, .maxTextWidth = TEXT_WIDTH, .textAlign = ui::TextStyle::Centre, .verticalSpacing = -6},
-        {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .vCenter = BELOW_CENTRE});
+    addText(*mMainContainer, {7, 20, 260, 80}, cQuorvansUiConstants::LabelStyleBodyKomika, FONT_SIZE, {.lineSpacing = -6, .text = text, .wraps = true});
 }
