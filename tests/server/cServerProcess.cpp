@@ -3,6 +3,7 @@
 #include <fstream>
 #include <sqlite3.h>
 #include <stdexcept>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -18,6 +19,7 @@ cServerProcess::cServerProcess(const std::filesystem::path& store, const std::st
     if (pipe(output) != 0) throw std::runtime_error("There is no pipe");
     mProcess = fork();
     if (mProcess == 0) {
+        prctl(PR_SET_PDEATHSIG, SIGKILL);               // a test that crashes leaves no server behind
         dup2(output[1], STDOUT_FILENO);
         close(output[0]);
         close(output[1]);
