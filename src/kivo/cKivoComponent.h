@@ -70,6 +70,7 @@ public:
     void SetIsButton(bool);
     bool Enabled() const { return mEnabled; }
     virtual void SetEnabled(bool);                      // off: dark, and deaf but for leaving pointers
+    bool ClicksEnabled() const { return mClicksEnabled; }
     void SetClicksEnabled(bool);                        // off: dark, and neither pressed nor clicked
     bool Active() const { return mActive; }             // state of a toggle or tab
     virtual void SetActive(bool active) { mActive = active; }

@@ -21,7 +21,6 @@ cBoardTest::cBoardTest() {
     data->OverrideStartingTeam = MINE;
     mBattle = cCardBattle::Start(data);
     mBattle->SetBattleUi(this);
-    cKivoTooltipMgr::GetInstance().CustomTooltipCreationFunction = &cQuorvansKivoFactory::CreateCustomTooltip;
     mScene = app().stage->Add(ui::New<cKivoContainer>(cConstants::GAME_WIDTH, cConstants::GAME_HEIGHT));
     BuildBoard();
     Hero->ShowHeroEntrance();

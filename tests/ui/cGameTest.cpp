@@ -3,6 +3,7 @@
 #include "RegisterClasses.h"
 #include "cArchive.h"
 #include "cDefDataMgr.h"
+#include "cKivoTooltipMgr.h"
 #include "cResourceMgr.h"
 #include "cUtils.h"
 #include "frame/cPopupMgr.h"
@@ -63,6 +64,7 @@ cGameTest::cGameTest() : mServices(std::make_unique<cQuietServices>()) {
     cGlobals::Header = Header;
     cSceneMgr::GetInstance().Init(*app().stage);
     cPopupMgr::GetInstance().Init(*app().stage);
+    cKivoTooltipMgr::GetInstance().CustomTooltipCreationFunction = cQuorvansKivoFactory::CreateCustomTooltip;
     SignIn();
 
     iGameServerLink* link = nullptr;
@@ -78,7 +80,8 @@ cGameTest::cGameTest() : mServices(std::make_unique<cQuietServices>()) {
 }
 
 cGameTest::~cGameTest() {
-    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    auto& popups = cPopupMgr::GetInstance();
+    for (popups.CloseGenericKivoComponentPopup(); popups.QueueLength() > 0; popups.CloseGenericKivoComponentPopup()) popups.ShowNextPopup();
     cSceneMgr::GetInstance().PopStack(int(cSceneMgr::GetInstance().StackSize()));
     for (const auto& layer : std::vector(app().stage->Children())) layer->CleanUp(), layer->Remove();
     cGlobals::CardCache = nullptr;

@@ -1,5 +1,7 @@
 // Every screen that there is. The others' entries stay empty.
 #include "frame/cSceneMgr.h"
+#include "battle/sceneBattle.h"
+#include "battle/scenedataBattle.h"
 #include "login/sceneForgotPasswordDotcom.h"
 #include "login/sceneLoginDotcom.h"
 #include "mainmenu/sceneMainMenu.h"
@@ -14,6 +16,7 @@ cSceneDefs allSceneDefs() {
     cSceneDefs defs;
     defs[SCENE_TYPE_MAIN_MENU] = sceneOf<sceneMainMenu, scenedataMainMenu>();
     defs[SCENE_TYPE_LOGIN_DOTCOM] = sceneOf<sceneLoginDotcom, scenedataLoginDotcom>();
+    defs[SCENE_TYPE_BATTLE] = sceneOf<sceneBattle, scenedataBattle>();
     defs[SCENE_TYPE_FORGOT_PASSWORD] = sceneOf<sceneForgotPasswordDotcom, scenedataForgotPassword>();
     defs[SCENE_TYPE_WORLD_MAP] = sceneOf<sceneWorldMap>();
     return defs;

@@ -1,0 +1,58 @@
+#include "campaignRewards.h"
+#include "cCardBattle.h"
+#include "cNodeBattleData.h"
+#include "cPlayerDataMgr.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cmpSmallMessagePopup.h"
+#include "popups/cmpRewardCardsPopup.h"
+#include "screens/worldmap/cmpEndCampaignBattlePopup.h"
+#include "screens/worldmap/cmpHeroUnlockPopup.h"
+
+static void queue(ui::Ref<cKivoComponent> popup) { cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(std::move(popup)); }
+
+static std::vector<int> cardsOf(const cZoneCampaignClient::cEndBattleReply& reply) {
+    std::vector<int> cards;
+    for (const auto& reward : {reply.FirstTimeReward, reply.BonusReward})
+        if (reward && reward->Type == cBattleReward::TYPE_CARD) cards.push_back(reward->DefId);
+    return cards;
+}
+
+static void queueNotice(const std::string& key, const char* messageEnd, const std::string& iconName, double iconScale = 1) {
+    queue(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
+        .TitleText = L(key + "_title"), .SubtitleText = L(key + "_header"), .MessageText = L(key + "_message" + messageEnd), .IconName = iconName,
+        .ShowNextPopup = true, .Buttons = {cSmallMessagePopupButtonData{L("okay")}}, .IconScale = iconScale}));
+}
+
+static void queueCards(const cWorldMapBattleData& data, const cNodeBattleData& node, const cZoneCampaignClient::cEndBattleReply& reply) {
+    constexpr int FOR_EVER = -1, NO_HERO = -1;
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    std::vector<int> cards = cardsOf(reply);
+    const int hero = reply.JustCompleted && node.UnlockHeroData ? node.UnlockHeroData->HeroDefId : NO_HERO;
+    if (hero != NO_HERO && player.GetHeroUnlockedExpireTime(hero) != FOR_EVER) {
+        player.HeroUnlock(hero, FOR_EVER);
+        cards.insert(cards.end(), node.UnlockHeroData->Cards.begin(), node.UnlockHeroData->Cards.end());
+        return queue(ui::New<cmpHeroUnlockPopup>(hero, cards));
+    }
+    const int deck = player.GetDeckIndex(data.PlayerDeck.DeckName);
+    for (int card : cards) queue(ui::New<cmpRewardCardsPopup>(cRewardCardsPopupData{.CardDefIds = {card}, .DeckIndex = deck}));
+}
+
+void queueCampaignPopups(const cCardBattle& battle, const cZoneCampaignClient::cEndBattleReply& reply) {
+    const auto& data = static_cast<const cWorldMapBattleData&>(battle.Data());
+    const auto& node = *data.NodeDef->Data<cNodeBattleData>();
+    const bool haveIWon = battle.GameWinner == cCardBattle::PLAYER_WON;
+    queue(ui::New<cmpEndCampaignBattlePopup>(cEndCampaignBattlePopupData{
+        .BattleData = data, .Victory = haveIWon, .GoldEarned = reply.Coins, .FirstWin = reply.FirstTimeReward.has_value(),
+        .DeckedOut = battle.WasDeckOut(),
+        .BonusReward = node.ChallengeData && !reply.FirstTimeReward ? reply.BonusReward : std::nullopt}));
+    if (!haveIWon) return;
+
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    player.AddPlayerStatistic("TOTAL_WORLD_MAP_BATTLES_WON", 1);
+    if (reply.BonusReward) player.AddPlayerStatistic("TOTAL_WORLD_MAP_BONUS_CONDITIONS_WON", 1);
+    queueCards(data, node, reply);
+    if (reply.JustCompleted && !node.UnlockPromoCards.empty()) player.UnlockCards(node.UnlockPromoCards);
+    constexpr double KEY_SCALE = .4;
+    if (reply.JustCompleted && !data.NodeDef->GrantsItems.empty()) queueNotice("key_found_popup", "", "key", KEY_SCALE);
+    if (reply.BeatPreviousBest) queueNotice("survival_new_personal_best_popup", "_no_social", "achievement_thumb");
+}

@@ -1,0 +1,121 @@
+// The screen on which every battle is shown and played. The engine drives it; taps become battle actions.
+//
+// Its code lies in several files: sceneBattle.cpp builds the board and redraws it, battleEvents.cpp shows what the engine
+// tells, battleInput.cpp turns taps into actions, and battleEnd.cpp brings the result home.
+#pragma once
+#include "cCardBattle.h"
+#include "cmpCreatureSlots.h"
+#include "cmpDiscardPile.h"
+#include "cmpGearDisplay.h"
+#include "cmpHandDisplay.h"
+#include "cmpHeroAbilities.h"
+#include "cmpHeroSlot.h"
+#include "cmpTipIcon.h"
+#include "cmpTurnTimer.h"
+#include "cmpWorldDisplay.h"
+#include "frame/sceneBase.h"
+#include "smartfox/clients/cZoneCampaignClient.h"
+
+class sceneBattle final : public sceneBase, public iBattleScreen {
+public:
+    explicit sceneBattle(std::shared_ptr<scenedataBase> data);
+    std::string_view ClassName() const override { return "sceneBattle"; }
+    void CleanUp() override;
+    bool DoServerLostCleanup() override;
+
+    // ---- for the engine
+    void UpdateDisplay() override;
+    void ShowCoinToss(eTeam starting, bool livePlay, cCallback closed) override;
+    void ShowTurnEffect(eTeam team, cCallback done) override;
+    void ShowHeroEntrance(eTeam team) override;
+    void ShowThinking(bool on) override;
+    void ShowAIAction(const cAIAction& action, cCallback done) override;
+    void WaitForCreatureOnAttack(cSlotPos at, cCallback next) override;
+    void PrepareCreatureAttack(cSlotPos at, cCallback next) override;
+    void CompleteCreatureAttack(cSlotPos at) override;
+    void DeselectCreatureSlots() override;
+    void PlayBattleSound(eBattleSound sound, eQuorvans quorvan) override;
+    void DisableUi() override { TakeInput(false); }
+    void EnableUi() override { TakeInput(true); }
+    void ForfeitLivePlay() override { FinishBattle(true); }
+    void FinishBattleLivePlay() override { FinishBattle(true); }
+    void UpdateTurnTimeLivePlay(int seconds) override;
+
+private:
+    struct cSide {                                      // of the board: the local player's left, the opponent's right
+        eTeam Team = eTeam::None;
+        ui::Ref<cmpHeroSlot> HeroStatsDisplay;
+        ui::Ref<cmpHeroAbilities> HeroAbilitiesDisplay;
+        ui::Ref<cmpCreatureSlots> CreatureSlots;
+        ui::Ref<cmpGearDisplay> GearDisplay;
+        ui::Ref<cmpDiscardPile> DiscardPile;
+        ui::Ref<cKivoImage> TurnImage;                  // the glow of the side whose turn it is
+        ui::Ref<cKivoLabel> TurnLabel, CardsLeftLabel;
+    };
+    cSide& SideOf(eTeam team) { return team == mLeft.Team ? mLeft : mRight; }
+    bool IsLivePlay() const { return mBattle->Data().IsLivePlay; }
+    void TakeInput(bool on);
+    static void StartMusic();
+
+    // ---- the board
+    void CreateDisplay();
+    std::string BackgroundName() const;
+    void CreateSides();
+    void CreateHand();
+    void CreateOpponentsCards();
+    void CreateButtons();
+    void CreateBanners();
+    ui::Ref<cKivoImage> CreateCornerButton(double x, double y, const std::string& iconName, cKivoCB clickCB);
+    void UpdateOpponentsCards();
+    void UpdateControls();
+
+    // ---- options, quitting, help and tips
+    void OptionsButtonClickedCB();
+    void ExitBattleClickedCB();
+    void ExitBattleConfirmPopupButtonClicked();
+    void BattleTipClickedCB();
+
+    // ---- what the engine tells
+    void ShowTieBreakerBanner(ui::Timeline& timeline);
+    ui::Ref<cKivoComponent> CreateAiCardDisplay(const cCardDef& card);
+    void ShowHeroDeathEffect(std::function<void()> done);
+    void AddPrompt(cKivoComponent& move, bool isAbility);
+    void WaitForTap(const ui::Ref<cKivoComponent>& move, cCallback done);
+    void FadeOut(const ui::Ref<cKivoComponent>& move, cCallback done);
+
+    // ---- input
+    bool CreatureCardSlotClickedCB(cmpCreatureSlot& slot);
+    bool IsValidTarget(const cHeroAbility& ability, const cCreatureSlotInst& slot) const;
+    void GearCardClicked(cGearInst& gear);
+    void HeroClickedCB(eTeam team);
+    void PlayerActionSelected();
+    void EndTurnButtonClicked();
+    void Queue(cActionPtr action);
+    void CastSpell(const cPlayer& player, const cActionTarget& target);
+    void UseAbility(const cPlayer& player, const cActionTarget& target);
+
+    // ---- the end
+    void FinishBattle(bool serverHasEndedIt = false);
+    void TieBreaker();
+    void TieBreakerPopupClosedCB();
+    void HeroDeathEffectDone();
+    void SendCampaignResult();
+    void FinishWorldMapBattleCB(const cZoneCampaignClient::cEndBattleReply& reply);
+    void PlayerSavedCB() { CloseScene(); }
+
+    std::shared_ptr<cCardBattle> mBattle;               // none after clean-up
+    cSide mLeft, mRight;
+    ui::Ref<cmpHandDisplay> mHandDisplayPlayer;
+    ui::Ref<cmpWorldDisplay> mWorldCardSlot;
+    ui::Ref<cmpTurnTimer> mTurnTimer;
+    ui::Ref<cmpTipIcon> mTipIcon;
+    ui::Ref<cKivoImage> mEndTurnButton, mOptionsButton;
+    ui::Ref<cKivoLabel> mCurrentTurnLabel, mTieBreakerLabel;
+    std::vector<ui::Ref<cKivoImage>> mOpponentCardList;
+
+    static inline int mLastPlayedBattleMusicDefId = 0;
+    double mBattleStartTime = 0;                        // of the display's clock
+    bool mHeroEntranceShown = false, mTieBreakerDisplayed = false, mShownTiePopup = false;
+    bool mServerDisconnected = false;                   // the scene closes when the player could act again
+    bool mBattleAlreadyFinished = false, mServerHasEndedIt = false;     // the last: a live battle
+};
