@@ -3,6 +3,7 @@
 #include "cCardBattle.h"
 #include "cDefDataMgr.h"
 #include "cGameError.h"
+#include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "screens/battle/cmpCreatureSlots.h"
 
@@ -19,10 +20,25 @@ static bool isMyTurn(const cCardBattle& battle) {
     return !battle.GameOver && battle.CurrentPhase == ePhase::Main && battle.CurrentAttackingTeam == MINE;
 }
 
+static int costOf(int card) { return cGlobals::BattleManager->GetModifiedCardCost(cGlobals::GameData->GetCardDef(card), MINE); }
+
+// The place in the hand of the dearest card that can be paid, creatures first; behind its end when there is none left to try.
+static std::size_t dearest(cCardBattle& battle, const std::vector<int>& tried) {
+    const auto& hand = battle.Player(MINE).Hand;
+    std::size_t best = hand.size();
+    int bestWorth = -1;
+    for (std::size_t i = 0; i < hand.size(); ++i) {
+        const int cost = costOf(hand[i]);
+        if (cost > battle.Hero(MINE).Mana || std::ranges::count(tried, hand[i])) continue;
+        const int worth = cost + (cGlobals::GameData->GetCardDef(hand[i]).CardType == eCardType::CREATURE ? 100 : 0);
+        if (worth > bestWorth) best = i, bestWorth = worth;
+    }
+    return best;
+}
+
 static void playCard(cPilot& pilot, cCardBattle& battle, std::size_t index) {
     cPlayer& me = battle.Player(MINE);
     const cCardDef& card = cGlobals::GameData->GetCardDef(me.Hand[index]);
-    if (cGlobals::BattleManager->GetModifiedCardCost(card, MINE) > battle.Hero(MINE).Mana) return;
     const std::string face = "hand_card_" + std::to_string(me.Hand.size() - 1 - index);
     pilot.Tap(face);
     auto& slots = *find<cmpCreatureSlots>(*ui::App::Current().stage);
@@ -40,13 +56,19 @@ void playBattle(cPilot& pilot, const std::function<void(int turn)>& afterTurn) {
     constexpr double LONGEST_TURN = 120;
     cCardBattle& battle = cGlobals::BattleManager->OriginalBattle();
     const auto isOver = [] { return cSceneMgr::GetInstance().CurrentScene()->ClassName() != "sceneBattle"; };
-    pilot.Step(2);
-    pilot.Tap(ui::Point{500, 400});                     // the coin
+    pilot.Wait("coin", 10, [] { return cPopupMgr::GetInstance().IsShowingPopup(); });
+    while (cPopupMgr::GetInstance().IsShowingPopup()) {
+        pilot.Step(1);
+        pilot.Tap(ui::Point{512, 400});
+    }
     for (int turn = 1; turn < MOST_TURNS; ++turn) {
         pilot.Wait("turn of mine", LONGEST_TURN, [&] { return battle.GameOver || isMyTurn(battle) || isOver(); });
         if (battle.GameOver || isOver()) return;
-        for (std::size_t i = battle.Player(MINE).Hand.size(); i-- > 0 && isMyTurn(battle);)
-            if (i < battle.Player(MINE).Hand.size()) playCard(pilot, battle, i);
+        std::vector<int> tried;
+        for (std::size_t card; isMyTurn(battle) && (card = dearest(battle, tried)) < battle.Player(MINE).Hand.size();) {
+            tried.push_back(battle.Player(MINE).Hand[card]);
+            playCard(pilot, battle, card);
+        }
         afterTurn(turn);
         if (isMyTurn(battle)) pilot.Tap("battle_button");
     }

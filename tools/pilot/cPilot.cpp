@@ -111,7 +111,7 @@ const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
         {"remember", {"remember name|coins|gems|cards|deck|progress", &cPilot::Remember}},
         {"compare", {"compare with what was remembered", &cPilot::Compare}},
         {"restart", {"restart the game", &cPilot::StartAgain}},
-        {"battle", {"battle PICTURE, until it is over", &cPilot::PlayBattle}}};
+        {"battle", {"battle MAP NODE PICTURE, until that node is won", &cPilot::PlayBattle}}};
     return orders;
 }
 
@@ -206,9 +206,21 @@ void cPilot::StartAgain(const cWords&) {
     StartGame();
 }
 
+// Loses now and then, as people do, and tries again.
 void cPilot::PlayBattle(const cWords& words) {
-    constexpr int BUSY_TURN = 4;
-    playBattle(*this, [&](int turn) {
-        if (turn == BUSY_TURN) SavePicture(words);
-    });
+    constexpr int BUSY_TURN = 4, MOST_TRIES = 10;
+    const int map = std::stoi(words.at(0)), node = std::stoi(words.at(1));
+    for (int i = 0; i < MOST_TRIES; ++i) {
+        WaitFor({"scene", "sceneBattle"});
+        playBattle(*this, [&](int turn) {
+            if (turn == BUSY_TURN) SavePicture({words.at(2)});
+        });
+        WaitFor({"scene", "sceneWorldMap", "60"});
+        WaitFor({"popup", "cmpEndCampaignBattlePopup"});
+        Step(2);
+        if (cGlobals::ConnectionMgr->ZoneCampaignClient.MapNodes.GetNodeInst(map, node)->IsCompleted()) return;
+        std::cout << "Lost. Once more" << std::endl;
+        Tap("fight_button");
+    }
+    throw cGameError("The battle cannot be won");
 }

@@ -165,7 +165,7 @@ void sceneMainMenu::CreateSocialBanner() {
     mServerTime = mUiFactory.CreateLabelIn({24 + caption->Width() + 6, 737, 60, 24}, Look::LabelStyleHeaderKomika, 16, {.text = "     "});
     if (!cPortalMgr::GetInstance().Portal().ExternalLinksAllowed()) return;
 
-    mUiFactory.CreateImageFromBitmapData(712, 694, cResourceMgr::GetInstance().getBitmapAssetScaled("advanced_tutorial_footer", 289 / 130., 1));
+    mUiFactory.CreateImageFromBitmapData(712, 694, cResourceMgr::GetInstance().getBitmapAssetScaled("advanced_tutorial_footer", 289 / 130., 64 / 76.));
     const auto link = [this](const char* imageName, const char* tooltip, const char* address) {
         return mUiFactory.CreateImageButton(0, 0, imageName, {.clickCB = [address](cComponentData&) { ui::OpenWebAddress(L(address)); }},
             {.filters = {{Look::DropShadow}}, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK,
