@@ -38,6 +38,17 @@ template<class Account, class Visitor> void cAccount::Fields(Account& account, V
     visit("battleMap", account.BattleMap);
     visit("battleNode", account.BattleNode);
     visit("crafting", account.Crafting);
+    visit("achievements", account.Achievements);
+    visit("heroStars", account.HeroStars);
+    visit("boughtOnce", account.BoughtOnce);
+    visit("tutorial", account.Tutorial);
+    visit("tutorialStep", account.TutorialStep);
+    visit("tutorialsDone", account.TutorialsDone);
+    visit("tutorialRewards", account.TutorialRewards);
+    visit("loginDay", account.LoginDay);
+    visit("chestDay", account.ChestDay);
+    visit("loginMonth", account.LoginMonth);
+    visit("monthlyLogins", account.MonthlyLogins);
 }
 
 cJson cAccount::State() const {
@@ -63,8 +74,16 @@ cJson cAccount::CurrencyData() const {
     return {Coins, Gems, {Energy, EnergyMax, EnergyTimestamp}, cCurrencyData::EXPECTED_VERSION, TournamentCredits};
 }
 
-cJson cAccount::Send(cMailboxMessageData::eType type, cJson parameters) {
-    return Mailbox.emplace_back(cJson::array({++LastMessage, int(type), std::move(parameters)}));
+void cAccount::Send(cMailboxMessageData::eType type, cJson parameters) {
+    Mailbox.push_back(cJson::array({++LastMessage, int(type), std::move(parameters)}));
+}
+void cAccount::Announce(cMailboxMessageData::eType type, cJson parameters) {
+    mAnnouncements.push_back(cJson::array({++LastMessage, int(type), std::move(parameters)}));
+}
+cJson cAccount::Mail() const {
+    cJson mail = Mailbox;
+    mail.insert(mail.end(), mAnnouncements.begin(), mAnnouncements.end());
+    return mail;
 }
 
 void cAccount::Confirm(const std::vector<int>& messages) {

@@ -51,18 +51,30 @@ struct cAccount {
     int LastBattle = 0;
     int BattleMap = NO_BATTLE, BattleNode = 0;          // where one is being fought
     cCrafting Crafting{};
+    std::vector<int> Achievements{};
+    std::map<std::string, std::uint32_t> HeroStars{};   // "hero_" and its id: a bit for each star
+    std::vector<std::string> BoughtOnce{};              // what is sold to a player one time only
+    int Tutorial = -1, TutorialStep = 0;                // -1 for none
+    std::vector<int> TutorialsDone{};
+    std::vector<std::string> TutorialRewards{};         // what tutorials have given already
+    std::int64_t LoginDay = 0, ChestDay = 0;            // the last ones, counted from 1970
+    int LoginMonth = 0, MonthlyLogins = 0;
 
     // Energy comes by itself. The client counts the same way between two replies.
     void CatchUpEnergy(std::int64_t now);
     cJson CurrencyData() const;
 
-    cJson Send(cMailboxMessageData::eType type, cJson parameters);      // puts it into the mailbox, too
+    void Send(cMailboxMessageData::eType type, cJson parameters);
+    void Announce(cMailboxMessageData::eType type, cJson parameters);   // gives nothing: goes with the next reply only
+    cJson Mail() const;                                 // for a reply
     void Confirm(const std::vector<int>& messages);
 
     cJson State() const;
     void SetState(const cJson& state);
 
 private:
+    cJson mAnnouncements = cJson::array();
+
     // The one list of what is stored. A store of an older server lacks some: those keep their first value.
     template<class Account, class Visitor> static void Fields(Account& account, Visitor&& visit);
 };

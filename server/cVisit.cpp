@@ -23,7 +23,7 @@ void putProgress(cSfsObject& reply, const cAccount& account) {
 }
 void putGains(cSfsObject& reply, const cAccount& account) {
     reply.PutText(CURRENCIES, account.CurrencyData().dump())
-        .PutText(MAILBOX, account.Mailbox.dump())
+        .PutText(MAILBOX, account.Mail().dump())
         .PutText(CRAFTING, cJson(account.Crafting).dump());
 }
 void checkCooldown(std::int64_t end) {

@@ -5,22 +5,13 @@
 #include "cDefDataMgr.h"
 #include "cVisit.h"
 #include "clock.h"
+#include "daily.h"
 #include "rotation.h"
 #include <boost/asio/post.hpp>
 #include <iostream>
 #include <sodium.h>
 
 namespace {
-constexpr std::string_view GAME = "cQuorvansSyncService", ACCOUNTS = "cQuorvansIpadSyncService",
-    SESSIONS = "cQuorvansDataLogService", ERRORS = "cQuorvansErrorLogService", TUTORIALS = "cQuorvansTutorialLogService";
-
-// Ends a call with a result that is not "OK".
-struct cRefusal {
-    std::string_view Result;
-    std::string Message;
-};
-[[noreturn]] void refuse(std::string message) { throw cRefusal{cServiceResult::FAILED, std::move(message)}; }
-
 cJson typedResult(const cServiceResult& result) {
     return {{AMF_CLASS, "cServiceResult"}, {"result", result.result}, {"message", result.message}, {"data", result.data},
             {"serverTime", unixTime()}};
@@ -50,18 +41,14 @@ bool isEmail(std::string_view text) {
     return at != 0 && at != std::string_view::npos && at + 1 < text.size() && text.size() <= 254 &&
            text.find_first_of(" \t\r\n") == std::string_view::npos;
 }
-bool isPlayerName(std::string_view name) {
-    constexpr std::string_view ALLOWED = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_-";
-    return name.size() >= cConstants::USERNAME_MIN_LENGTH && name.size() <= cConstants::USERNAME_MAX_LENGTH &&
-           name.find_first_not_of(ALLOWED) == std::string_view::npos;
-}
 }
 
 // ------------------------------------------------------------------ calls and replies
-cWebCalls::cWebCalls(cStore& store, boost::asio::io_context& loop, std::string siteAddress, int gamePort)
-    : mStore(store), mLoop(loop), mSiteAddress(std::move(siteAddress)), mGamePort(gamePort) {
+cWebCalls::cWebCalls(cStore& store, boost::asio::io_context& loop, cPlaces places, std::map<int, int> goals)
+    : mStore(store), mLoop(loop), mPlaces(std::move(places)), mGoals(std::move(goals)) {
     OfferAccounts();
     OfferGame();
+    OfferRewards();
     OfferLogs();
 }
 
@@ -83,16 +70,14 @@ void cWebCalls::Answer(std::string_view bytes, const std::string& caller, cSend 
     }
 }
 
-// For everyone: the method returns the reply's data.
-template<class Method> void cWebCalls::Open(std::string_view service, std::string_view name, Method method) {
-    mMethods[std::string(service) + '.' + std::string(name)] = [method](const cCall& call, const cReply& reply) {
+void cWebCalls::Open(std::string_view service, const char* name, std::function<cJson(const cCall&)> method) {
+    mMethods[std::string(service) + name] = [method = std::move(method)](const cCall& call, const cReply& reply) {
         reply({.data = method(call)});
     };
 }
 
-// For the player whose id and token come first. What the method changes is kept before the reply leaves.
-template<class Method> void cWebCalls::SignedIn(std::string_view service, std::string_view name, Method method) {
-    mMethods[std::string(service) + '.' + std::string(name)] = [this, method](const cCall& call, const cReply& reply) {
+void cWebCalls::SignedIn(std::string_view service, const char* name, std::function<cJson(cAccount&, const cCall&)> method) {
+    mMethods[std::string(service) + name] = [this, method = std::move(method)](const cCall& call, const cReply& reply) {
         const int player = asInt(call[0]);
         if (!mStore.IsSignedIn(player, asText(call[1]))) throw cRefusal{cServiceResult::AUTH_FAILED, ""};
         cServiceResult result;
@@ -112,11 +97,11 @@ template<class Work, class Done> void cWebCalls::OnWorker(Work work, Done done) 
 
 // ------------------------------------------------------------------ accounts
 void cWebCalls::OfferAccounts() {
-    const auto name = [](const char* method) { return std::string(ACCOUNTS) + '.' + method; };
-    mMethods[name("Login")] = [this](const cCall& call, cReply reply) { Login(call, std::move(reply)); };
-    mMethods[name("RegisterStage3")] = [this](const cCall& call, cReply reply) { Register(call, std::move(reply)); };
+    const std::string accounts(ACCOUNTS);
+    mMethods[accounts + "Login"] = [this](const cCall& call, cReply reply) { Login(call, std::move(reply)); };
+    mMethods[accounts + "RegisterStage3"] = [this](const cCall& call, cReply reply) { Register(call, std::move(reply)); };
     Open(ACCOUNTS, "CheckIfUsernameExists", [this](const cCall& call) -> cJson {
-        if (!isPlayerName(asText(call[0])) || mStore.IsNameTaken(asText(call[0]))) refuse("");
+        if (!IsNameFree(asText(call[0]))) refuse();
         return nullptr;
     });
     // No mail leaves this server, and so nobody can have got a link from one.
@@ -125,9 +110,9 @@ void cWebCalls::OfferAccounts() {
     Open(ACCOUNTS, "VerifyResetPassword", [](const cCall&) -> cJson { refuse("This link is not valid."); });
     Open(ACCOUNTS, "ResetPassword", [](const cCall&) -> cJson { refuse("INVALID_TOKEN"); });
     // No device store vouches for purchases here.
-    SignedIn(ACCOUNTS, "AndroidPurchaseInAppItem", [](cAccount&, const cCall&) -> cJson { refuse(""); });
+    SignedIn(ACCOUNTS, "AndroidPurchaseInAppItem", [](cAccount&, const cCall&) -> cJson { refuse(); });
     SignedIn(ACCOUNTS, "CheckMailboxForPurchases", [](cAccount& account, const cCall&) -> cJson {
-        return {{"mailbox", account.Mailbox}};
+        return {{"mailbox", account.Mail()}};
     });
 }
 
@@ -160,13 +145,18 @@ void cWebCalls::Register(const cCall& call, cReply reply) {
              });
 }
 
+bool cWebCalls::IsNameFree(const std::string& name) {
+    constexpr std::string_view ALLOWED = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_-";
+    return name.size() >= cConstants::USERNAME_MIN_LENGTH && name.size() <= cConstants::USERNAME_MAX_LENGTH &&
+           name.find_first_not_of(ALLOWED) == std::string::npos && !mStore.IsNameTaken(name);
+}
 std::string cWebCalls::NewName() {
     constexpr std::array FIRST{"Bold", "Bright", "Calm", "Clever", "Lucky", "Merry", "Quick", "Silent", "Sly", "Wild"};
     constexpr std::array SECOND{"Badger", "Falcon", "Fox", "Heron", "Lynx", "Otter", "Raven", "Stag", "Toad", "Wolf"};
     const auto draw = [](std::size_t count) { return randombytes_uniform(std::uint32_t(count)); };
     for (;;) {
         const std::string name = std::string(FIRST[draw(FIRST.size())]) + SECOND[draw(SECOND.size())] + std::to_string(draw(10000));
-        if (!mStore.IsNameTaken(name)) return name;
+        if (IsNameFree(name)) return name;
     }
 }
 
@@ -176,15 +166,15 @@ cServiceResult cWebCalls::Welcome(int player, const std::string& caller) {
     cServiceResult result;
     mStore.Change(player, [&](cAccount& account) {
         account.CatchUpEnergy(unixTime());
+        const cJson daily = countLogin(account, unixTime());
         result.data = {
             {"language", account.Language}, {"id", player}, {"token", token}, {"ip", caller}, {"timezoneOffset", 0},
-            {"tutorialData", {-1, 0, cJson::array()}}, {"featuredData", featuredOffers()}, {"firstLogin", record.is_null()},
+            {"tutorialData", {account.Tutorial, account.TutorialStep, account.TutorialsDone}}, {"featuredData", featuredOffers(unixTime())}, {"firstLogin", record.is_null()},
             {"currencyData", account.CurrencyData()}, {"displayName", account.Name}, {"serverTime", unixTime()},
-            {"mailbox", account.Mailbox}, {"rotatingHeroes", rotatingHeroes(unixTime())}, {"vipData", {0, 0, 0}}};
+            {"mailbox", account.Mail()}, {"rotatingHeroes", rotatingHeroes(unixTime())}, {"vipData", {0, 0, 0}}};
         if (record.is_null()) return;
-        result.data.update({{"playerData", record}, {"flags", account.Flags}, {"achievements", cJson::array()},
-                            {"purchases", cJson::object()}, {"heroStars", cJson::object()},
-                            {"dailyData", {{"eligibleForRandomReward", false}, {"monthlyLogins", 0}}}});
+        result.data.update({{"playerData", record}, {"flags", account.Flags}, {"achievements", account.Achievements},
+                            {"purchases", cJson::object()}, {"heroStars", account.HeroStars}, {"dailyData", daily}});
     });
     return result;
 }
@@ -193,33 +183,33 @@ cServiceResult cWebCalls::Welcome(int player, const std::string& caller) {
 void cWebCalls::OfferGame() {
     Open(GAME, "GetGameUrls", [this](const cCall& call) -> cJson {
         checkClientVersion(call[0]);
-        return {{"webServerUrl", mSiteAddress}, {"smartfoxUrl", "127.0.0.1"}, {"smartfoxPort", mGamePort},
-                {"smartfoxBlueboxPort", mGamePort}, {"dataUrl", mSiteAddress}};
+        return {{"webServerUrl", mPlaces.Site}, {"smartfoxUrl", "127.0.0.1"}, {"smartfoxPort", mPlaces.GamePort},
+                {"smartfoxBlueboxPort", mPlaces.GamePort}, {"dataUrl", mPlaces.Site}};
     });
     Open(GAME, "GetNews", [](const cCall&) -> cJson { return {{"news", "<rss version=\"2.0\"><channel></channel></rss>"}}; });
 
     SignedIn(GAME, "InitializePlayerData", [this](cAccount& account, const cCall& call) -> cJson {
-        if (!call[0].is_array() || !mStore.Record(account.Id).is_null()) refuse("");
+        if (!call[0].is_array() || !mStore.Record(account.Id).is_null()) refuse();
         mStore.SaveRecord(account.Id, call[0]);
         return {{"currencyData", account.CurrencyData()}, {"flags", account.Flags}};
     });
     SignedIn(GAME, "SetPlayerData", [this](cAccount& account, const cCall& call) -> cJson {
-        if (!call[0].is_array() || call[0].empty()) refuse("");
+        if (!call[0].is_array() || call[0].empty()) refuse();
         mStore.SaveRecord(account.Id, call[0]);
         account.Confirm(asInts(call[1]));
         return {{"currencyData", account.CurrencyData()}};
     });
-    SignedIn(GAME, "GetMailbox", [](cAccount& account, const cCall&) -> cJson { return {{"mailbox", account.Mailbox}}; });
+    SignedIn(GAME, "GetMailbox", [](cAccount& account, const cCall&) -> cJson { return {{"mailbox", account.Mail()}}; });
     SignedIn(GAME, "GetRotatingHeroes", [](cAccount&, const cCall&) { return rotatingHeroes(unixTime()); });
-    SignedIn(GAME, "GetFeaturedData", [](cAccount&, const cCall&) { return featuredOffers(); });
+    SignedIn(GAME, "GetFeaturedData", [](cAccount&, const cCall&) { return featuredOffers(unixTime()); });
     SignedIn(GAME, "ChangeLanguage", [](cAccount& account, const cCall& call) -> cJson {
         const std::string language = asText(call[0]);
-        if (!std::ranges::count(cGlobals::GameData->Languages, language)) refuse("");
+        if (!std::ranges::count(cGlobals::GameData->Languages, language)) refuse();
         account.Language = language;
         return nullptr;
     });
     SignedIn(GAME, "IsPlayerNameAvailable", [this](cAccount&, const cCall& call) -> cJson {
-        if (!isPlayerName(asText(call[0])) || mStore.IsNameTaken(asText(call[0]))) refuse("");
+        if (!IsNameFree(asText(call[0]))) refuse();
         return nullptr;
     });
 }
@@ -246,7 +236,7 @@ void cWebCalls::OfferLogs() {
     for (const char* name : {"LogTutorialState", "PlayerSkippedTutorial"}) keepSignedIn(TUTORIALS, name);
     for (const char* name : {"LogLadderBattle", "LogWarBattle", "LogWorldMapBattle"}) keepSignedIn(GAME, name);
     // An error may strike before there is a player.
-    mMethods[std::string(ERRORS) + ".LogError"] = [this](const cCall& call, const cReply& reply) {
+    mMethods[std::string(ERRORS) + "LogError"] = [this](const cCall& call, const cReply& reply) {
         const bool isSignedIn = mStore.IsSignedIn(asInt(call[0]), asText(call[1]));
         mStore.Log("LogError", {isSignedIn ? asInt(call[0]) : -1, call[2], call[3]});
         reply({});

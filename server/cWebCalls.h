@@ -5,9 +5,21 @@
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/thread_pool.hpp>
 
+// Ends a call with a result that is not "OK"; what the call has changed is forgotten.
+struct cRefusal {
+    std::string_view Result;
+    std::string Message;
+};
+[[noreturn]] inline void refuse(std::string message = "") { throw cRefusal{cServiceResult::FAILED, std::move(message)}; }
+
 class cWebCalls {
 public:
-    cWebCalls(cStore& store, boost::asio::io_context& loop, std::string siteAddress, int gamePort);
+    struct cPlaces {
+        std::string Site;                               // the web services' and the files' address
+        int GamePort;
+    };
+    // `goals` says how many gems each achievement brings.
+    cWebCalls(cStore& store, boost::asio::io_context& loop, cPlaces places, std::map<int, int> goals);
 
     // Hands over the reply to an encoded call: at once, or after a password has been worked on. `caller` is where the
     // call comes from. Throws cWireError for what is no call.
@@ -23,22 +35,29 @@ private:
     };
     using cReply = std::function<void(const cServiceResult&)>;
 
-    template<class Method> void Open(std::string_view service, std::string_view name, Method method);
-    template<class Method> void SignedIn(std::string_view service, std::string_view name, Method method);
+    static constexpr std::string_view GAME = "cQuorvansSyncService.", ACCOUNTS = "cQuorvansIpadSyncService.",
+        SESSIONS = "cQuorvansDataLogService.", ERRORS = "cQuorvansErrorLogService.", TUTORIALS = "cQuorvansTutorialLogService.";
+
+    // Both methods return the reply's data. The second is for the player whose id and token come first, and what it changes
+    // is kept before the reply leaves.
+    void Open(std::string_view service, const char* name, std::function<cJson(const cCall&)> method);
+    void SignedIn(std::string_view service, const char* name, std::function<cJson(cAccount&, const cCall&)> method);
     void OfferAccounts();
     void OfferGame();
+    void OfferRewards();
     void OfferLogs();
 
     void Login(const cCall& call, cReply reply);
     void Register(const cCall& call, cReply reply);
     template<class Work, class Done> void OnWorker(Work work, Done done);
     cServiceResult Welcome(int player, const std::string& caller);
+    bool IsNameFree(const std::string& name);           // and a name at all
     std::string NewName();
 
     cStore& mStore;
     boost::asio::io_context& mLoop;
-    const std::string mSiteAddress;
-    const int mGamePort;
+    const cPlaces mPlaces;
+    const std::map<int, int> mGoals;
     std::map<std::string, std::function<void(const cCall&, cReply)>, std::less<>> mMethods;
     boost::asio::thread_pool mWorkers{2};               // passwords are slow to work on, by design
 };

@@ -108,7 +108,7 @@ cSfsObject craft(cAccount& account, const cSfsObject& parameters) {
     gainExperience(account.Crafting, xp);
     account.Send(cMailboxMessageData::MESSAGE_TYPE_PURCHASE, cJson::array({0, 0, "craftcard_" + std::to_string(card.DefId), nullptr}));
     return cSfsObject().PutInt(CARD, card.DefId).PutInt(XP_GAINED, xp).PutInt(PREVIOUS_LEVEL, level)
-        .PutText(CRAFTING, cJson(account.Crafting).dump()).PutText(MAILBOX, account.Mailbox.dump());
+        .PutText(CRAFTING, cJson(account.Crafting).dump()).PutText(MAILBOX, account.Mail().dump());
 }
 
 // Copies that the player has, less those that messages on their way will take.
@@ -141,7 +141,7 @@ cSfsObject scrap(cStore& store, cAccount& account, const cSfsObject& parameters)
         account.Crafting.Stones[essenceId] += hasStone;
     }
     account.Send(cMailboxMessageData::MESSAGE_TYPE_REMOVE_SCRAPPED_CARD, cJson::array({id, copies}));
-    return cSfsObject().PutText(CRAFTING, cJson(account.Crafting).dump()).PutText(MAILBOX, account.Mailbox.dump()).PutText(SCRAPPED, rows.dump());
+    return cSfsObject().PutText(CRAFTING, cJson(account.Crafting).dump()).PutText(MAILBOX, account.Mail().dump()).PutText(SCRAPPED, rows.dump());
 }
 }
 

@@ -1,10 +1,13 @@
 // The local server: everything that the game asks of the world outside, from one program and one file.
+#include "cAchievementDef.h"
 #include "cArchive.h"
 #include "cDefDataMgr.h"
 #include "cGameError.h"
 #include "cGameServer.h"
 #include "cHttpServer.h"
 #include "cWebCalls.h"
+#include "cUtils.h"
+#include "clock.h"
 #include <boost/asio/signal_set.hpp>
 #include <charconv>
 #include <iostream>
@@ -46,16 +49,27 @@ void allowManyConnections() {
     setrlimit(RLIMIT_NOFILE, &files);
 }
 
+std::map<int, int> gemsByAchievement(const std::string& document) {
+    std::map<int, int> gems;
+    const cJson content = parseJson(decrypt(document));
+    for (const cJson& record : member(content, "AchievementDefs")) {
+        const cAchievementDef achievement(record);
+        if (achievement.Enabled) gems[achievement.DefId] = achievement.RewardCurrencyTwo;
+    }
+    return gems;
+}
+
 void serve(const cOptions& options) {
     const auto documents = readArchive(options.Site / "data.zip");
     cGlobals::InitGameData([&documents](const std::string& name) { return documents.at(name); });
     cGlobals::GameData->RecalculateTimes();
 
     boost::asio::io_context loop;
+    const cServerClock clock(loop);
     cStore store(options.Store);
     cHttpServer http(loop, options.Port, options.Site);
     cGameServer game(loop, store, options.IdleSeconds);
-    cWebCalls calls(store, loop, http.Address(), game.Port());
+    cWebCalls calls(store, loop, {http.Address(), game.Port()}, gemsByAchievement(documents.at("achievements")));
     http.Start(calls);
 
     boost::asio::signal_set endings(loop, SIGTERM, SIGINT);

@@ -60,3 +60,19 @@ std::vector<int> openPack(const cPackDef& pack) {
     }
     return cards;
 }
+
+cJson dropsOf(cAccount& account, const cPackDef& pack) {
+    int stone = -1, stones = 0, essence = -1, essences = 0;
+    const auto drops = [](int chance, const cJson& ids) { return !ids.empty() && randomBetween(1, 100) <= chance; };
+    const auto oneOf = [](const cJson& ids) { return asInt(ids[std::size_t(randomBetween(0, int(ids.size()) - 1))]); };
+    if (drops(pack.DropStoneChance, pack.DropStoneIds)) {
+        stone = oneOf(pack.DropStoneIds);
+        give(account, {cBattleReward::TYPE_STONE, stone, stones = 1});
+    }
+    if (drops(pack.DropEssenceChance, pack.DropEssenceIds)) {
+        essence = oneOf(pack.DropEssenceIds);
+        essences = randomBetween(pack.DropEssenceMinAmount, pack.DropEssenceMaxAmount);
+        give(account, {cBattleReward::TYPE_ESSENCE, essence, essences});
+    }
+    return cJson::array({stone, stones, essence, essences});
+}

@@ -15,3 +15,4 @@ void giveCards(cAccount& account, const std::vector<int>& cards, const std::stri
 using cCardFilter = std::function<bool(const cCardDef&)>;
 std::vector<const cCardDef*> cardsOnSale(const cCardFilter& isWanted);  // of launched sets, without tokens
 std::vector<int> openPack(const cPackDef& pack);
+cJson dropsOf(cAccount& account, const cPackDef& pack);                 // [stone, number, essence, number], -1 for none

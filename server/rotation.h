@@ -3,4 +3,4 @@
 #include "json.h"
 
 cJson rotatingHeroes(std::int64_t now);                 // two that everyone may play until then: [time, hero]
-cJson featuredOffers();
+cJson featuredOffers(std::int64_t now);                   // a cheaper pack each week

@@ -1,0 +1,9 @@
+// What the store sells for coins and gems. An identifier names it: "cnewpack_3" is pack 3 for coins.
+#pragma once
+#include "cAccount.h"
+
+struct cPrice {
+    int Coins = 0, Gems = 0;
+};
+void pay(cAccount& account, cPrice price);              // both or, with too little of one, a refusal
+cJson buy(cAccount& account, const std::string& identifier);        // what the client shows; the goods come by mail

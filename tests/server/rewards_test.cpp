@@ -1,0 +1,111 @@
+#include "cServerProcess.h"
+#include "cWebClient.h"
+#include <ctime>
+#include <gtest/gtest.h>
+
+namespace {
+class Rewards : public ::testing::Test {
+protected:
+    static void SetUpTestSuite() { sServer = std::make_unique<cServerProcess>(); }
+    static void TearDownTestSuite() { sServer.reset(); }
+    void SetUp() override { Welcome = mClient.Register(Email); }
+
+    void Set(const std::string& name, const std::string& json) { sServer->SetState(mClient.Player, name, json); }
+    std::string ResultOf(const std::string& method, const cJson& argument) {
+        return asText(mClient.Result("cQuorvansSyncService." + method, {mClient.Player, mClient.Token, argument})["result"]);
+    }
+    cJson Currencies() { return mClient.Do("SetPlayerData", {{"name"}, nullptr})["currencyData"]; }
+
+    static inline std::unique_ptr<cServerProcess> sServer;
+    const std::string Email = std::string(::testing::UnitTest::GetInstance()->current_test_info()->name()) + "@example.org";
+    cWebClient mClient{sServer->Address()};
+    cJson Welcome;
+};
+}
+
+TEST_F(Rewards, SellsForThePriceAndOnlyToWhoCanPay) {
+    const auto offer = Welcome["featuredData"];
+    EXPECT_GT(std::stoll(asText(offer["ExpiryDateUtc"])), time(nullptr));
+    const int pack = asInt(offer["FeaturedPack"]["Price2"]);
+    struct {
+        std::string Item;
+        int Coins, Gems;                                // what it costs
+    } const sales[] = {
+        {"cnewpack_1", 200, 0}, {"pnewpack_1", 0, 50}, {"pmultipack_4", 0, 575}, {"chero_3", 3000, 0},
+        {"ppromocard_1059", 0, 100}, {"maxenergyupgrade_1_new", 400, 0}, {"energy_0", 0, 1}, {"pcreditpack_500", 0, 500},
+        {"pfpack_" + asText(offer["ExpiryDateUtc"]), 0, pack}};
+    for (const auto& [item, coins, gems] : sales) {
+        Set("coins", std::to_string(coins));
+        Set("gems", std::to_string(gems));
+        const cJson bought = mClient.Do("PurchaseItem", {item});
+        const cJson after = Currencies();
+        EXPECT_EQ(after[0], 0) << item;
+        EXPECT_EQ(after[1], 0) << item;
+        EXPECT_EQ(bought["itemParams"].is_array(), item.find("pack_") < 10 && item.find("credit") == std::string::npos) << item;
+        if (coins) Set("coins", std::to_string(coins - 1));
+        else Set("gems", std::to_string(gems - 1));
+        EXPECT_EQ(ResultOf("PurchaseItem", item), "FAILED") << item;
+    }
+    Set("coins", "1000000");
+    Set("gems", "1000000");
+    for (const char* never : {"maxenergyupgrade_1_new", "chero_1", "cnewpack_2", "gempack_500", "pfpack_1", "energy_-5", "energy_1000", "campaignBattleReward_1", ""})
+        EXPECT_EQ(ResultOf("PurchaseItem", never), "FAILED") << never;
+    EXPECT_EQ(Currencies()[0], 1'000'000);
+}
+
+TEST_F(Rewards, SendsWhatAPackHolds) {
+    const cJson bought = mClient.Do("PurchaseItem", {"cnewpack_3"});
+    EXPECT_EQ(bought["itemParams"].size(), 5u);
+    const cJson purchase = bought["mailbox"][0], drops = bought["mailbox"][1];
+    EXPECT_EQ(purchase[2][2], "cnewpack_3");
+    EXPECT_EQ(purchase[2][3], bought["itemParams"]);
+    EXPECT_EQ(drops[1], 11);                            // stones and essences are shown once, and never confirmed
+    EXPECT_EQ(mClient.Do("GetMailbox")["mailbox"].dump(), cJson::array({purchase}).dump());
+}
+
+TEST_F(Rewards, PaysEachGoalOnce) {
+    for (int time = 0; time < 2; ++time) {
+        mClient.Do("AddAchievement", {1});
+        mClient.Do("AddHeroStar", {0, 1});
+        const cJson currencies = Currencies();
+        EXPECT_EQ(currencies[0], 2550);
+        EXPECT_EQ(currencies[1], 5);
+    }
+    EXPECT_EQ(ResultOf("AddAchievement", 12345), "FAILED");
+    mClient.Do("TutorialSequenceGrantReward", {"arena_booster_pack"});
+    const cJson mail = mClient.Do("TutorialSequenceGrantReward", {"arena_booster_pack"})["mailboxData"];
+    EXPECT_EQ(mail.size(), 3u);
+    EXPECT_EQ(mail[2][2].dump(), "[\"cards\",[17,106,68]]");
+    const cJson back = mClient.Login(Email);
+    EXPECT_EQ(back["achievements"].dump(), "[1]");
+    EXPECT_EQ(back["heroStars"].dump(), "{\"hero_0\":2}");
+}
+
+TEST_F(Rewards, OpensOneChestADayFromTheSecondDayOn) {
+    mClient.Do("InitializePlayerData", {{"name"}, false});
+    EXPECT_EQ(mClient.Login(Email)["dailyData"]["eligibleForRandomReward"], false);
+    EXPECT_EQ(ResultOf("ClaimDailyRandomReward", 0), "FAILED");
+    Set("registered", "1000000000");
+    EXPECT_EQ(mClient.Login(Email)["dailyData"]["eligibleForRandomReward"], true);
+    EXPECT_EQ(ResultOf("ClaimDailyRandomReward", 6), "FAILED");
+    EXPECT_EQ(mClient.Do("ClaimDailyRandomReward", {5})["chests"].size(), 6u);
+    EXPECT_EQ(ResultOf("ClaimDailyRandomReward", 0), "FAILED");
+
+    Set("loginDay", "1");
+    Set("monthlyLogins", "9");
+    const cJson tenth = mClient.Login(Email)["dailyData"];
+    EXPECT_EQ(tenth["monthlyLogins"], 10);
+    EXPECT_EQ(tenth["monthlyReward"].dump(), "[1,25]");
+    EXPECT_FALSE(has(mClient.Login(Email)["dailyData"], "monthlyReward"));
+}
+
+TEST_F(Rewards, RenamesAPlayerOnceForFree) {
+    EXPECT_EQ(ResultOf("IsPlayerNameAvailable", "New_Name-1"), "OK");
+    EXPECT_EQ(ResultOf("PurchasePlayerRename", "New_Name-1"), "OK");
+    for (const char* wrong : {"New_Name-1", "NEW_NAME-1", "ab", "a b c", "much_too_long_name", "<b>name"})
+        EXPECT_EQ(ResultOf("IsPlayerNameAvailable", wrong), "FAILED") << wrong;
+    EXPECT_EQ(ResultOf("PurchasePlayerRename", "New_Name-2"), "FAILED");
+    Set("gems", "200");
+    EXPECT_EQ(ResultOf("PurchasePlayerRename", "New_Name-2"), "OK");
+    EXPECT_EQ(mClient.Login(Email)["displayName"], "New_Name-2");
+}
