@@ -60,7 +60,9 @@ struct cRecipe {
         double sum = 0;
         for (const auto& [quorvan, weight] : factions)
             for (const int rarity : {best, best - 1}) {
-                const auto cards = cardsOnSale([&](const cCardDef& card) { return int(card.Rarity) == rarity && card.Quorvan == quorvan; });
+                const auto cards = cardsOnSale([rarity, faction = quorvan](const cCardDef& card) {
+                    return int(card.Rarity) == rarity && card.Quorvan == faction;
+                });
                 const double share = weight * (rarity == best ? 2 : 1) / double(std::max<std::size_t>(cards.size(), 1));
                 for (const cCardDef* card : cards) {
                     options.push_back({card, share});
