@@ -1,53 +1,37 @@
 // Cards as they are drawn in lists and battles. Run it in the build folder.
-#include "App.h"
-#include "cDefDataMgr.h"
-#include "cPerformanceConfig.h"
-#include "cResourceMgr.h"
-#include "cUtils.h"
-#include "cardface/cDynamicCardCache.h"
-#include "content.h"
+#include "cGame.h"
 #include <benchmark/benchmark.h>
 
 namespace {
 
-class Game {
+class Cards : cGame {
 public:
-    Game() {
-        loadContent("site");
-        for (const char* folder : {"site/assets/zip", "site/assets/loader/card_sets"})
-            for (const auto& file : std::filesystem::recursive_directory_iterator(folder))
-                if (file.is_regular_file() && file.path().stem() != "localizations") mApp.assets->AddAsset(file.path(), readFile(file.path()));
+    Cards() {
         for (const auto& [id, card] : cGlobals::GameData->CardDefs())
-            if (card->Enabled) cards.push_back(id);
-        cGlobals::CardCache = &mPictures;
-        cGlobals::PerformanceConfig = &mEffects;
+            if (card->Enabled) mCards.push_back(id);
     }
-    ~Game() { cDefDataMgr::CleanUp(); }
-    int Next() { return cards[++mLast % cards.size()]; }
-    std::vector<int> cards;
+    int Next() { return mCards[++mLast % mCards.size()]; }
 private:
-    ui::App mApp;
-    cCardCache mPictures;
-    cPerformanceConfig mEffects;
+    std::vector<int> mCards;
     std::size_t mLast = 0;
 };
 
 void cardPicture(benchmark::State& state) {             // its art is unpacked first
-    Game game;
+    Cards cards;
     for (auto _ : state) {
-        benchmark::DoNotOptimize(cGlobals::CardCache->GetStaticCardScaled(game.Next()));
+        benchmark::DoNotOptimize(cGlobals::CardCache->GetStaticCardScaled(cards.Next()));
         cGlobals::CardCache->ClearCache();
     }
 }
 
 void liveFace(benchmark::State& state) {          // without drawing it
-    Game game;
+    Cards cards;
     const auto face = ui::New<cmpDynamicCard>(false, eTeam::T0, double(eCardScale::CARD_SCALE_MEDIUM));
-    for (auto _ : state) face->UpdateCard(cGlobals::GameData->GetCardDef(game.Next()));
+    for (auto _ : state) face->UpdateCard(cGlobals::GameData->GetCardDef(cards.Next()));
 }
 
 void poolOfFaces(benchmark::State& state) {
-    Game game;
+    Cards cards;
     for (auto _ : state) cDynamicCardCache().CreateCachedDynamicCards();
 }
 

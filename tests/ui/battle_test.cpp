@@ -266,10 +266,11 @@ TEST_F(BattleScreen, AddsUpWhatThePlayersDidWhenBothHeroesFall) {
 
 TEST_F(BattleScreen, QuittingCountsAsLost) {
     OpenAtFirstTurn(CampaignBattle());
-    Tap(ui::Point{42, 730});
+    Tap(ui::Point{42, 730});                            // options
     Pass(1);
-    ASSERT_TRUE(cPopupMgr::GetInstance().IsShowingPopup());
-    Tap(ui::Point{430, 520});                           // leave
+    Tap(ui::Point{546, 375});                           // quit
+    Pass(1);
+    Tap(ui::Point{430, 520});                           // yes
     Pass(2);
     ASSERT_EQ(Sent.size(), 1u);
     EXPECT_EQ(Sent[0].Data.GetInt("e"), cZoneCampaignClient::FORFEIT);

@@ -11,6 +11,7 @@
 #include "frame/cSceneMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
 #include "json.h"
+#include "popups/cmpOptionsPopup.h"
 #include "scenedataBattle.h"
 #include "smartfox/cConnectionMgr.h"
 
@@ -158,10 +159,10 @@ void sceneBattle::CreateButtons() {
 }
 
 void sceneBattle::CreateBanners() {
-    constexpr double SIZE = 116, SUBHEADING_SMALLER = 78;
+    static constexpr double SIZE = 116, SUBHEADING_SMALLER = 78, BETWEEN_LINES = -20;
     const auto create = [this](std::uint32_t colour, const std::string& html, const cKivoOptions& place) {
         return mUiFactory.CreateLabelWithStyle(0, 0, {"KelmScot", colour, {cKivoConstants::GetTextOutlineFilter(), Look::DropShadow}}, SIZE,
-            {.htmlText = html, .textAlign = ui::TextStyle::Centre}, place);
+            {.htmlText = html, .textAlign = ui::TextStyle::Centre, .verticalSpacing = BETWEEN_LINES}, place);
     };
     const cKivoOptions aboveMiddle{.mouseEnabled = false, .vAlign = eKivoVAlign::CENTER, .vCenter = -60, .visible = false};
     constexpr std::uint32_t THEIR_COLOUR = 0xEC1F60;
@@ -224,14 +225,17 @@ void sceneBattle::UpdateControls() {
         side->GearDisplay->SetEnabled(isBoardOpen);
         side->CreatureSlots->SetClickEnabled(isBoardOpen);
     }
-    mOptionsButton->SetEnabled(isMyTurn);
+    if (!mSceneData->TutorialMode) return mOptionsButton->SetEnabled(isMyTurn);
+    if (!mHandDisplayPlayer->IsTutorialSelectingCardFromHand() && !mLeft.HeroAbilitiesDisplay->IsTutorialWaitingForHeroAbilitySelection()) return;
+    mLeft.DiscardPile->SetEnabled(false);               // nothing else may distract the learner
+    for (const cSide* side : {&mLeft, &mRight}) side->CreatureSlots->SetClickEnabled(false);
 }
 
 // ------------------------------------------------------------------ options, quitting and tips
 void sceneBattle::OptionsButtonClickedCB() {
     mBattle->CurrentPlayer().DeSelectCardAndAbility();
     UpdateDisplay();
-    ExitBattleClickedCB();
+    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpOptionsPopup>(Bind([this] { ExitBattleClickedCB(); })));
 }
 
 void sceneBattle::ExitBattleClickedCB() {
