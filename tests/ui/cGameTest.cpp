@@ -20,6 +20,7 @@ void cGameTest::SetUpTestSuite() {
     cGlobals::InitGameData([&](const std::string& name) { return documents.at(name); });
     cGlobals::InitCardLocalization(files);
     RegisterClasses();
+    theApp->assets->AddAsset(site + "data.zip", readFile(site + "data.zip"));
     for (const auto& pack : std::filesystem::directory_iterator(site + "assets/zip"))
         if (pack.path().filename().string().starts_with("assets_")) theApp->assets->AddAsset(pack.path(), readFile(pack.path()));
     for (const char* folder : {"assets/swf", "assets/loader/card_sets"})
@@ -55,6 +56,7 @@ cGameTest::cGameTest() : mServices(std::make_unique<cQuietServices>()) {
     cGlobals::CardCache = &Cards;
     cGlobals::DynamicCardCache = &Faces;
     cGlobals::PerformanceConfig = &Effects;
+    cGlobals::StoreMgr = &Shop;
     cGlobals::SwfCache = &Clips;
     cGlobals::TimeMgr = &mClock;
     cGlobals::PlayerServices = mServices.get();
@@ -65,6 +67,8 @@ cGameTest::cGameTest() : mServices(std::make_unique<cQuietServices>()) {
     cSceneMgr::GetInstance().Init(*app().stage);
     cPopupMgr::GetInstance().Init(*app().stage);
     cKivoTooltipMgr::GetInstance().CustomTooltipCreationFunction = cQuorvansKivoFactory::CreateCustomTooltip;
+    Achievements = std::make_unique<cAchievementMgr>(*app().stage);
+    cGlobals::AchievementMgr = Achievements.get();
     SignIn();
 
     iGameServerLink* link = nullptr;
@@ -84,12 +88,14 @@ cGameTest::~cGameTest() {
     for (popups.CloseGenericKivoComponentPopup(); popups.QueueLength() > 0; popups.CloseGenericKivoComponentPopup()) popups.ShowNextPopup();
     cSceneMgr::GetInstance().PopStack(int(cSceneMgr::GetInstance().StackSize()));
     for (const auto& layer : std::vector(app().stage->Children())) layer->CleanUp(), layer->Remove();
+    cGlobals::AchievementMgr = nullptr;
     cGlobals::CardCache = nullptr;
     cGlobals::ConnectionMgr = nullptr;
     cGlobals::DynamicCardCache = nullptr;
     cGlobals::PerformanceConfig = nullptr;
     cGlobals::PlayerDataMgr = nullptr;
     cGlobals::PlayerServices = nullptr;
+    cGlobals::StoreMgr = nullptr;
     cGlobals::SwfCache = nullptr;
     cGlobals::TimeMgr = nullptr;
     cGlobals::Header = nullptr;

@@ -6,7 +6,9 @@
 #include "cPlayerDataMgr.h"
 #include "cTimeMgr.h"
 #include "cardface/cDynamicCardCache.h"
+#include "frame/cAchievementMgr.h"
 #include "frame/cmpHeader.h"
+#include "screens/store/cStoreMgr.h"
 #include "smartfox/cConnectionMgr.h"
 #include <deque>
 #include <gtest/gtest.h>
@@ -57,6 +59,8 @@ protected:
     cDynamicCardCache Faces;
     cSwfCache Clips;
     cPerformanceConfig Effects;
+    cStoreMgr Shop;
+    std::unique_ptr<cAchievementMgr> Achievements;
 
 private:
     struct cQuietServices;

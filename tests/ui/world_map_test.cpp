@@ -4,6 +4,7 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "popups/cmpDeckSelectorPopup.h"
+#include "popups/cmpOutOfEnergyPopup.h"
 #include "cResourceMgr.h"
 #include "screens/worldmap/cmpBattleButton.h"
 #include "screens/worldmap/cmpBattlePopup.h"
@@ -143,7 +144,7 @@ TEST_F(WorldMap, WithoutEnergyANodeWarnsAndLeadsNowhere) {
     EXPECT_EQ(warnings(), 0u);
     campaign().SetLastNodeClick(1, 13);
     Tap(Node(42));
-    EXPECT_TRUE(cPopupMgr::GetInstance().IsShowingPopup());
+    EXPECT_NE(Find<cmpOutOfEnergyPopup>(*app().stage), nullptr);
     EXPECT_EQ(campaign().GetLastClickedNode(1), 13);
 }
 

@@ -6,9 +6,12 @@
 #include "cTournamentDef.h"
 #include "frame/cArrowMgr.h"
 #include "frame/cPopupMgr.h"
+#include "frame/cQuorvansSounds.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/cmpHeader.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
+#include "screens/store/cStoreMgr.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;
@@ -17,17 +20,15 @@ static cPopupMgr& popups() { return cPopupMgr::GetInstance(); }
 
 cmpDeckSelectorPopup::cmpDeckSelectorPopup(cDeckSelectorPopupData data)
     : mData(std::move(data)), mPurpose(Purpose()), mBackground(mUiFactory.CreateImage(0, 0, "popup_large", {}, {.hAlign = eKivoHAlign::CENTER})) {
-    const bool isTutorial = cTutorialSequenceMgr::IsRunning();
     if (mData.ShowCloseButton) {
         auto close = mBackground->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(0, 0, [this](cComponentData&) { CloseClickedCB(); },
             {.hAlign = eKivoHAlign::RIGHT, .right = Scale(16), .top = Scale(15), .vAlign = eKivoVAlign::TOP}));
-        close->SetEnabled(!isTutorial);
+        close->SetEnabled(!cTutorialSequenceMgr::IsRunning());
     }
     mBackground->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(36), {.text = L("deck_selector_popup_title")},
         {.hAlign = eKivoHAlign::CENTER, .hCenter = -Scale(16), .top = Scale(10), .vAlign = eKivoVAlign::TOP}));
     CreateSubtitle();
-    CreateDeckGrid();
-    if (!isTutorial) CreatePurchaseRow();
+    ShowSlots();
 
     mHeroesRotated = cGlobals::PlayerDataMgr->RotatingHeroesChanged.Listen(Bind([this] { CloseClickedCB(); }));
     mBackground->y = mMainContainer->Height();
@@ -66,11 +67,19 @@ void cmpDeckSelectorPopup::CreateSubtitle() {
          mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, size, {.text = rules})}, Scale(5), place));
 }
 
-void cmpDeckSelectorPopup::CreateDeckGrid() {
+void cmpDeckSelectorPopup::ShowSlots(bool scrollToEnd) {
+    if (mSlots) mSlots->CleanUp(), mSlots->Remove();
+    mSlots = mBackground->AddChildComponent(ui::New<cKivoContainer>(mBackground->Width(), mBackground->Height()));
+    CreateDeckGrid(scrollToEnd);
+    if (!cTutorialSequenceMgr::IsRunning()) CreatePurchaseRow();
+}
+
+void cmpDeckSelectorPopup::CreateDeckGrid(bool scrollToEnd) {
     constexpr int COLUMNS = 2;
     constexpr double STEP_X = cmpDeckSelectorPopupItem::RDR_WIDTH + 4, STEP_Y = cmpDeckSelectorPopupItem::RDR_HEIGHT + 6;
     const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     const int slots = cConstants::MAX_FREE_DECKS + player.GetNumPurchasedDeckSlots(), rows = (slots + COLUMNS - 1) / COLUMNS;
+    mItems.clear();
     auto items = ui::New<cKivoContainer>(Scale(COLUMNS * STEP_X - 4), Scale(rows * STEP_Y - 6));
     for (int slot = 0; slot < slots; ++slot) {
         const cDeck deck = player.GetDeckByIndex(slot);
@@ -82,8 +91,9 @@ void cmpDeckSelectorPopup::CreateDeckGrid() {
         mItems.push_back(item);
     }
     auto grid = mUiFactory.CreateQuorvansScrollview(0, 0, Scale(610), Scale(290), items, {.sliderOffset = Scale(20)});
-    mBackground->AddChildComponent(grid);
+    mSlots->AddChildComponent(grid);
     grid->x = Scale(112), grid->y = Scale(150);
+    if (scrollToEnd) grid->ScrollToBottom();
     const int tutorialSlot = TutorialSlot();
     if (tutorialSlot == -1) return;
     grid->SetScrollBarVisible(false);
@@ -121,13 +131,21 @@ void cmpDeckSelectorPopup::CreatePurchaseRow() {
         parts.push_back(mUiFactory.CreateQuorvansPurchaseButton(Look::BUTTON_SIZE_44_146, [this](cComponentData&) { PurchaseDeckSlotCB(); },
             eCurrencyType::CURRENCY_TWO, game.DeckSlotGemCost(), {.fontSizeOverride = Scale(30), .labelAlignRight = true}, middle));
     }
-    mBackground->AddChildComponent(mUiFactory.CreateHGroup(0, 0, std::move(parts), Scale(40),
+    mSlots->AddChildComponent(mUiFactory.CreateHGroup(0, 0, std::move(parts), Scale(40),
         {.hAlign = eKivoHAlign::CENTER, .top = Scale(455), .vAlign = eKivoVAlign::TOP}));
 }
 
 void cmpDeckSelectorPopup::PurchaseDeckSlotCB() {
-    if (cGlobals::PlayerDataMgr->CurrencyTwo() < cGlobals::GameData->DeckSlotGemCost()) return popups().ShowNotEnoughGemsPopup();
-    popups().ShowNotBuiltPopup();                       // the shop sells it
+    const int bought = cGlobals::PlayerDataMgr->GetNumPurchasedDeckSlots();
+    if (bought >= cGlobals::GameData->MaxPurchasableDeckSlots()) return;
+    const std::string identifier = cStoreMgr::ITEM_TYPE_DECK_SLOT_UPGRADE + ("_" + std::to_string(bought + 1));
+    if (!cGlobals::StoreMgr->CanPurchaseItemWithCurrency(identifier)) return popups().ShowNotEnoughGemsPopup();
+    cKivoSounds::Play(cQuorvansSounds::STORE_PURCHASE);
+    cGlobals::StoreMgr->PurchaseItem(identifier, Bind([this](const std::string& result, const cJson&) {
+        if (result != cStoreMgr::PURCHASE_OK) return;
+        cGlobals::Header->Update();
+        ShowSlots(true);
+    }));
 }
 
 void cmpDeckSelectorPopup::DeckSelectedCB(const cDeck& deck) {

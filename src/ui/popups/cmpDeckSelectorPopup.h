@@ -26,7 +26,8 @@ private:
     };
     cPurpose Purpose() const;
     void CreateSubtitle();
-    void CreateDeckGrid();
+    void ShowSlots(bool scrollToEnd = false);           // as they are now
+    void CreateDeckGrid(bool scrollToEnd);
     int TutorialSlot() const;
     void PointToTutorialSlot();
     void CreatePurchaseRow();
@@ -38,6 +39,7 @@ private:
     cDeckSelectorPopupData mData;
     const cPurpose mPurpose;
     const ui::Ref<cKivoImage> mBackground;
+    ui::Ref<cKivoContainer> mSlots;
     std::vector<ui::Ref<cmpDeckSelectorPopupItem>> mItems;
     cListener mHeroesRotated;
 };

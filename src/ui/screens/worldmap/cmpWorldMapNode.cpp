@@ -6,6 +6,7 @@
 #include "cUtils.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cTooltipMgr.h"
+#include "popups/cmpOutOfEnergyPopup.h"
 
 using enum eKivoButtonState;
 using Look = cQuorvansUiConstants;
@@ -230,6 +231,7 @@ void cmpWorldMapNode::Clicked() {
     const cMapNodeInst& record = Record();
     const bool isIdleSearch = mNodeDef.NodeType() == cWorldMapNode::NODE_TYPE_SEARCH && (!record.Progress || record.Progress->IsCompleted);
     if (const std::int64_t end = CooldownEnd(); end > 0 && cGlobals::TimeMgr->CurrentTime() <= end && !isIdleSearch) return;
-    if (cGlobals::PlayerDataMgr->Energy() < EnergyCost()) return cPopupMgr::GetInstance().ShowNotBuiltPopup();
+    if (cGlobals::PlayerDataMgr->Energy() < EnergyCost())
+        return cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpOutOfEnergyPopup>());
     mCallbacks.Clicked(mNodeDef);
 }

@@ -2,6 +2,7 @@
 #include "App.h"
 #include "cPlayerDataMgr.h"
 #include "cResourceMgr.h"
+#include "frame/cAchievementMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpHeader.h"
@@ -30,6 +31,7 @@ sceneWorldMap::sceneWorldMap(std::shared_ptr<scenedataBase> data) : sceneBase(st
     if (mSceneData->TutorialMode) OnNewProgressCB({});
     else EnterMap();
     cPopupMgr::GetInstance().ShowNextPopup();
+    cGlobals::AchievementMgr->ShowNextAchievementPopup();
 }
 
 void sceneWorldMap::CleanUp() {
@@ -112,6 +114,7 @@ void sceneWorldMap::EnterMap() {
     campaign().OnErrorCB = [this](int errorId, char) { return OnErrorCB(errorId); };
     campaign().OnEnterMapCB = [this](const cMapProgress& progress) { OnNewProgressCB(progress); };
     campaign().SendEnterMap(mWorldMap.DefId);
+    cGlobals::AchievementMgr->CheckAchievements();
     cGlobals::PlayerDataMgr->CheckAllCardUnlocks();
 }
 
