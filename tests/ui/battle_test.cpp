@@ -243,8 +243,26 @@ TEST_F(BattleScreen, CanBeLeftWhileTheComputerThinks) {
     EXPECT_EQ(mBattle->toString(), state);
 }
 
+// Against the computer nobody needs the server before the battle's end.
+TEST_F(BattleScreen, OutlivesTheServerUntilThePlayerCouldAct) {
+    auto data = std::make_shared<cLadderBattleData>(*player().GetDeckByIndex(0), *player().GetDeckByIndex(0), 6);
+    data->StartSeed = 3;
+    Open(data);
+    Pass(4);
+    Tap(ui::Point{500, 400});
+    while (!IsMyTurn()) Pass(.1);
+    TapEndTurn();
+    cSceneMgr::GetInstance().PopAllScenes();
+    for (int wait = 0; wait < 400 && !IsMyTurn(); ++wait) {
+        ASSERT_EQ(cSceneMgr::GetInstance().StackSize(), 1u);
+        Pass(.1);
+    }
+    Pass(.1);
+    EXPECT_EQ(cSceneMgr::GetInstance().StackSize(), 0u);
+}
+
 TEST_F(BattleScreen, AddsUpWhatThePlayersDidWhenBothHeroesFall) {
-    auto data = std::make_shared<cBattleData>(*player().GetDeckByIndex(0), *player().GetDeckByIndex(1));
+    auto data = std::make_shared<cBattleData>(*player().GetDeckByIndex(0), *player().GetDeckByIndex(0));
     data->StartSeed = 3;
     Open(data);
     Pass(4);
