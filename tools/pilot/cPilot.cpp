@@ -8,6 +8,7 @@
 #include "frame/cSceneMgr.h"
 #include <chrono>
 #include <iostream>
+#include <random>
 
 cPilot::cPilot(cSettings settings, std::string pictures) : mSettings(std::move(settings)), mPictures(std::move(pictures)) {
     std::filesystem::create_directories(mPictures);
@@ -111,6 +112,7 @@ const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
         {"remember", {"remember name|coins|gems|cards|deck|progress", &cPilot::Remember}},
         {"compare", {"compare with what was remembered", &cPilot::Compare}},
         {"restart", {"restart the game", &cPilot::StartAgain}},
+        {"wander", {"wander TAPS SEED, on whatever can be tapped", &cPilot::Wander}},
         {"battle", {"battle MAP NODE PICTURE, until that node is won", &cPilot::PlayBattle}}};
     return orders;
 }
@@ -131,6 +133,7 @@ void cPilot::Run(const std::string& script) {
             (this->*order->second.Run)(words);
         } catch (const std::exception& fault) {
             SavePicture({"fault"});
+            if (!mLastTap.empty()) std::cout << "The last tap was on " << mLastTap << std::endl;
             throw cGameError("Line " + std::to_string(number) + ": " + fault.what());
         }
     }
@@ -223,4 +226,29 @@ void cPilot::PlayBattle(const cWords& words) {
         Tap("fight_button");
     }
     throw cGameError("The battle cannot be won");
+}
+
+static void listButtons(ui::Node& node, std::vector<ui::Ref<ui::Node>>& buttons) {
+    if (!node.visible || node.alpha < .05) return;
+    if (const auto* component = dynamic_cast<const cKivoComponent*>(&node); component && component->IsButton() && component->Enabled())
+        buttons.push_back(&node);
+    for (const auto& child : node.Children()) listButtons(*child, buttons);
+}
+
+void cPilot::Wander(const cWords& words) {
+    std::mt19937 chance(unsigned(std::stoul(words.at(1))));
+    for (int taps = std::stoi(words.at(0)); taps > 0; --taps) {
+        std::vector<ui::Ref<ui::Node>> buttons;
+        listButtons(*mApp->stage, buttons);
+        if (buttons.empty()) {
+            Step(.5);
+            continue;
+        }
+        const ui::Ref<ui::Node> button = buttons[chance() % buttons.size()];
+        mLastTap = button->name;
+        std::cout << cSceneMgr::GetInstance().CurrentScene()->ClassName() << " " << mLastTap << std::endl;
+        Tap(*button);
+        Step(chance() % 4 ? .3 : 2);
+        CheckTexts();
+    }
 }

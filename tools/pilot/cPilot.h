@@ -36,6 +36,7 @@ private:
     void Compare(const cWords&);
     void StartAgain(const cWords&);
     void PlayBattle(const cWords&);
+    void Wander(const cWords&);
 
     void StartGame();
     void EndGame();
@@ -46,6 +47,7 @@ private:
     const std::string mPictures;
     std::map<std::string, std::string> mRemembered;
     std::string mError;                                 // that the game has shown
+    std::string mLastTap;                               // of a walk about the game
     std::unique_ptr<ui::App> mApp;
     std::unique_ptr<quorvans_air> mGame;
 };
