@@ -2,6 +2,7 @@
 #include "cCardBattle.h"
 #include "cNodeBattleData.h"
 #include "cPlayerDataMgr.h"
+#include "frame/cAchievementMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
 #include "popups/cmpRewardCardsPopup.h"
@@ -51,7 +52,10 @@ void queueCampaignPopups(const cCardBattle& battle, const cZoneCampaignClient::c
     player.AddPlayerStatistic("TOTAL_WORLD_MAP_BATTLES_WON", 1);
     if (reply.BonusReward) player.AddPlayerStatistic("TOTAL_WORLD_MAP_BONUS_CONDITIONS_WON", 1);
     queueCards(data, node, reply);
-    if (reply.JustCompleted && !node.UnlockPromoCards.empty()) player.UnlockCards(node.UnlockPromoCards);
+    if (reply.JustCompleted && !node.UnlockPromoCards.empty()) {
+        player.UnlockCards(node.UnlockPromoCards);
+        if (cGlobals::AchievementMgr) cGlobals::AchievementMgr->ShowNextAchievementPopup();      // each new card is announced
+    }
     constexpr double KEY_SCALE = .4;
     if (reply.JustCompleted && !data.NodeDef->GrantsItems.empty()) queueNotice("key_found_popup", "", "key", KEY_SCALE);
     if (reply.BeatPreviousBest) queueNotice("survival_new_personal_best_popup", "_no_social", "achievement_thumb");
