@@ -203,6 +203,7 @@ void cmpQuorvansMain::UncaughtErrorCB(std::exception_ptr error) {
 void cmpQuorvansMain::ShowError(const cReport& report, const std::string& what, const cJson& details) {
     std::fprintf(stderr, "%s\n", what.c_str());
     if (!mPopupContainer) return;                       // nothing can be shown yet
+    if (!isThere(mConnectionError)) HideModalPopup();   // or "connecting" would cover the popup for ever
     const auto reload = [this] {
         mErrorPopup = nullptr;
         cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();

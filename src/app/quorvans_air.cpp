@@ -45,6 +45,7 @@ quorvans_air::quorvans_air(cSettings settings)
         mHeader->Update();
     };
     mStart.OnPlaying = [this](bool) { ShowMainMenu(); };
+    mStart.OnConnectionLost = [] { cSceneMgr::GetInstance().PopAllScenes(); };
     mStart.Reload = [this] { mQuorvansMain->ReloadGame(); };
 }
 
@@ -71,7 +72,6 @@ quorvans_air::~quorvans_air() {
 }
 
 void quorvans_air::Start() {
-    mStart.CleanUpConnection();
     if (mTutorialSequenceMgr) mTutorialSequenceMgr->ResetState();
     ui::Stage& stage = *ui::App::Current().stage;
     if (!mTaviskSplashImage) {

@@ -50,7 +50,7 @@ cGameStart::~cGameStart() {
 // ---- addresses, texts, definitions
 
 void cGameStart::Start() {
-    CleanUpConnection();
+    if (mConnectionMgr) mConnectionMgr->CleanUp();
     mCurrent = std::make_shared<bool>();                // nobody waits any longer for what a former start has asked for
     Enter(ADDRESSES);
     if (std::exchange(mHasOldDefinitions, false)) ForgetDefinitions();
@@ -314,20 +314,18 @@ void cGameStart::ConnectToSmartfox() {
     mConnectionMgr->ZoneClient.OnLoginCB = [this] { Playing(); };
     mConnectionMgr->ZoneClient.OnLoginFailedCB = [this](std::optional<int> errorCode) { LoginRefused(errorCode); };
     mConnectionMgr->OnConnectionLostCB = [this](const std::string& reason) {
-        CleanUpConnection();
+        mConnectionMgr->CleanUp();
+        if (OnConnectionLost) OnConnectionLost();
         ShowConnectionError("server_connection_lost_title", reason);
     };
     mConnectionMgr->SendConnect();
 }
 
 void cGameStart::ReconnectToSmartfox() {
+    if (OnConnectionLost) OnConnectionLost();
     mConnectionMgr->OnConnectionLostCB = [this](const std::string&) { ConnectToSmartfox(); };
     mConnectionMgr->StopActivityDetector();
     mConnectionMgr->Connection.Disconnect();
-}
-
-void cGameStart::CleanUpConnection() {
-    if (mConnectionMgr) mConnectionMgr->CleanUp();
 }
 
 void cGameStart::Playing() {

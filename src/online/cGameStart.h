@@ -16,8 +16,6 @@ public:
     explicit cGameStart(cSettings settings);
     ~cGameStart();
     void Start();                                       // also for a second time
-    void CleanUpConnection();                           // before it starts again
-    void ConnectToSmartfox();
     void ReconnectToSmartfox();                         // with what has changed of the player, without a new start
 
     std::function<void(eStep)> OnStep;                  // as each one begins
@@ -28,6 +26,7 @@ public:
     std::function<void(cNext)> BeforePictures, AfterPictures;       // the latter makes what the screens share
     std::function<void()> OnRecordSaved;
     std::function<void(bool isFirstConnection)> OnPlaying;
+    std::function<void()> OnConnectionLost;             // what was on the screen is over
     std::function<void()> Reload;                       // the player wants to start again
 
     const cJson& DailyData() const { return mLogin.DailyData; }     // of the login
@@ -54,6 +53,7 @@ private:
     void RecordSaved();
     void ReadNews(const cJson& reply);
     void AskForPrices();
+    void ConnectToSmartfox();
     void Playing();
     void LoginRefused(std::optional<int> errorCode);
     void ShowConnectionError(std::string titleKey, std::string message, bool canReload = true);

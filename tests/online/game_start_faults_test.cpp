@@ -121,8 +121,40 @@ TEST_F(GameStartFaults, OfTheAccount) {
 
 TEST_F(GameStartFaults, OfTheGameServer) {
     services.Answer({Addresses({{"smartfoxPort", 1}})});
-    EXPECT_EQ(Failure(), "server_connection_cant_connect_title: " + L("server_connection_cant_connect_message"));
+    const std::string seen = Failure();                 // before there are texts to compare it with
+    EXPECT_EQ(seen, "server_connection_cant_connect_title: " + L("server_connection_cant_connect_message"));
     Recover();
+
+    mGame->IsPlaying = false;                           // a new name is known everywhere after a new login
+    mGame->Start.ReconnectToSmartfox();
+    EXPECT_TRUE(mGame->Until([this] { return mGame->IsPlaying; }));
+    EXPECT_EQ(mGame->Seen(), "");
+}
+
+TEST(GameStart, GoesOnAfterTheServersDeath) {
+    const std::filesystem::path store = std::filesystem::path(testing::TempDir()) / ("quorvans-back-" + std::to_string(getpid()));
+    auto server = std::make_unique<cServerProcess>(store);
+    const std::string address = server->Address();
+    cUnseenGame game(address);
+    ASSERT_TRUE(game.Play()) << game.Seen();
+    bool isOver = false;
+    game.Start.OnConnectionLost = [&] {
+        isOver = true;
+        cGlobals::ConnectionMgr->ZoneCampaignClient.SendStartBattleNode(1, 1);  // as a screen may that has not heard of it
+    };
+    cGlobals::ConnectionMgr->ZoneCampaignClient.SendStartBattleNode(1, 1);
+    server->End(SIGKILL);
+    ASSERT_TRUE(game.Until([&] { return !game.ConnectionErrors.empty(); }));
+    EXPECT_EQ(game.Seen(), "server_connection_lost_title: " + L("server_connection_lost_unknown"));
+    EXPECT_TRUE(isOver);
+    EXPECT_TRUE(game.IsInputOn);
+
+    server = std::make_unique<cServerProcess>(store, "--port=" + address.substr(address.rfind(':') + 1));
+    game.IsPlaying = false;
+    game.ConnectionErrors[0].Reconnect();
+    EXPECT_TRUE(game.Until([&] { return game.IsPlaying; })) << game.Seen();
+    server.reset();
+    std::filesystem::remove_all(store);
 }
 
 }

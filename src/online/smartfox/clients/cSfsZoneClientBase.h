@@ -38,9 +38,10 @@ private:
 
 // A callback that is set before something is asked for, and replaced or cleared while it runs.
 template<class... Arguments> struct cReplyCB : std::function<void(Arguments...)> {
-    using std::function<void(Arguments...)>::function;
-    using std::function<void(Arguments...)>::operator=;
+    using cFunction = std::function<void(Arguments...)>;
+    using cFunction::cFunction;
+    using cFunction::operator=;
     void Call(Arguments... arguments) const {
-        if (const std::function<void(Arguments...)> copy = *this) copy(arguments...);
+        if (const auto copy = static_cast<const cFunction&>(*this)) copy(arguments...);
     }
 };

@@ -1,0 +1,68 @@
+#include "cGameServerTest.h"
+
+// Map 7 has a gate, from which two ways lead on: one over nodes 2 and 3, one to node 4.
+static void addMap(cSmallGame& game) {
+    cJson map = {{"DefId", 7}, {"Areas", {{{"DefId", 1}, {"MapResourceName", "a"}, {"X", 0}, {"Y", 0}}}}, {"Nodes", cJson::array()},
+                 {"Zones", cJson::object()}};
+    for (const auto& [id, previous] : {std::pair(1, -1), {2, 1}, {3, 2}, {4, 1}})
+        map["Nodes"].push_back({{"DefId", id}, {"AreaId", 1}, {"X", 0}, {"Y", 0}, {"PreviousNodeId", previous}, {"IconName", ""}, {"BattleNameId", 0}});
+    map["Nodes"][0]["GateNode"] = {{"RequiresItems", {1}}};
+    game["worldMap"]["Maps"] = {map};
+}
+
+cGameServerTest::cGameServerTest() : mScene(addMap), mPlayer(mScene.SignInNew()) {
+    cGlobals::OnlineScreen = this;
+    cGlobals::AuthPlayerId = 12;
+    cGlobals::AuthToken = "secret";
+    cPortalMgr::GetInstance().Initialize(std::string(cPortalMgr::PORTAL_IPAD));
+    mRealLink = std::exchange(cSfsConnection::MakeLink, [this] {
+        auto link = std::make_unique<cLink>();
+        mLink = link.get();
+        return link;
+    });
+    mConnections = std::make_unique<cConnectionMgr>(*mApp.stage);
+    cGlobals::ConnectionMgr = mConnections.get();
+}
+
+cGameServerTest::~cGameServerTest() {
+    cGlobals::ConnectionMgr = nullptr;
+    cGlobals::OnlineScreen = nullptr;
+    cSfsConnection::MakeLink = mRealLink;
+    cPortalMgr::End();
+}
+
+void cGameServerTest::Connect() {
+    mConnections->SendConnect();
+    mLink->OnConnected(true);
+    Receive({.Kind = cSfsMessage::LOGIN, .Data = Welcome()});
+    mLink->Messages.clear();
+}
+
+void cGameServerTest::JoinRoom(int id, const std::string& group) {
+    cSfsObject room;
+    room.PutText(cSfsMessage::ROOM_NAME, group + "1").PutText(cSfsMessage::ROOM_GROUP, group).PutInt(cSfsMessage::ROOM_USERS, 1)
+        .PutObject(cSfsMessage::ROOM_VALUES, {});
+    Receive({.Kind = cSfsMessage::JOIN_ROOM, .Room = id, .Data = room});
+}
+
+std::string cGameServerTest::Commands() {
+    std::string commands;
+    for (const cSfsMessage& message : Sent()) commands += message.Text + " ";
+    return commands;
+}
+
+cSfsObject cGameServerTest::Welcome(int guild) {
+    cSfsObject reply;
+    for (const char* key : {"b", "g", "h", "i", "k", "l", "m", "n", "o", "p", "s"}) reply.PutInt(key, 100 + *key);
+    return reply.PutInt("a", guild).PutText("f", R"([[[5,"Ada",1500,3,20,0,-1,1,0,0,0,0,0],true],[[9,"Bo"],false]])")
+        .PutText("j", "[[[1,2]],[],3,40]");
+}
+
+std::string whatIsThrown(const std::function<void()>& call) {
+    try {
+        call();
+    } catch (const std::exception& error) {
+        return error.what();
+    }
+    return "";
+}

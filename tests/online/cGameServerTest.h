@@ -1,0 +1,48 @@
+// The clients of the game server, with a signed-in player, a small map, and a link whose other end is the test.
+#pragma once
+#include "App.h"
+#include "cPlayerScene.h"
+#include "iOnlineScreen.h"
+#include "portal/cPortalMgr.h"
+#include "smartfox/cConnectionMgr.h"
+#include <gtest/gtest.h>
+
+class cGameServerTest : public testing::Test, iOnlineScreen {
+protected:
+    cGameServerTest();
+    ~cGameServerTest() override;
+
+    void Connect();                                     // and away with what the client says at first
+    void Receive(const cSfsMessage& message) { Copy(mLink->OnMessage)(message); }
+    void Lose() { Copy(mLink->OnLost)(); }
+    void Answer(const std::string& command, const cSfsObject& parameters = {}) { Receive({.Text = command, .Data = parameters}); }
+    void JoinRoom(int id, const std::string& group);
+    std::vector<cSfsMessage> Sent() { return std::exchange(mLink->Messages, {}); }
+    std::string Commands();                             // sent since the last time
+    static cSfsObject Welcome(int guild = -1);          // the answer to a login
+
+    struct cLink : iGameServerLink {
+        void Connect(const std::string&, int) override {}
+        void Send(const cSfsMessage& message) override { Messages.push_back(message); }
+        std::vector<cSfsMessage> Messages;
+    };
+    cLink* mLink = nullptr;                             // the newest one
+    std::string mShown;                                 // what the screen was asked for, in order
+    bool mIsInputOn = true;
+
+    ui::App mApp;
+    cPlayerScene mScene;
+    cPlayerDataMgr& mPlayer;
+    std::unique_ptr<cConnectionMgr> mConnections;
+
+private:
+    std::function<std::unique_ptr<iGameServerLink>()> mRealLink;
+    template<class Callback> static Callback Copy(const Callback& callback) { return callback; }        // it may end its link
+    void SetInput(bool on) override { mIsInputOn = on; }
+    void ShowAdminMessage(const std::string& text) override { mShown += "admin: " + text + " "; }
+    void FlashSlideOutButton() override { mShown += "flash "; }
+    void HandleServerDisconnect() override { mShown += "disconnect "; }
+    void HoldBackReward(int coins, int gems, int energy) override { mShown += "hold back " + cJson{coins, gems, energy}.dump() + " "; }
+};
+
+std::string whatIsThrown(const std::function<void()>& call);

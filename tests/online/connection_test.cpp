@@ -1,0 +1,170 @@
+#include "cGameServerTest.h"
+#include "cServerErrors.h"
+
+namespace {
+
+class cConnectionTest : public cGameServerTest {};
+
+TEST_F(cConnectionTest, LogsInAndHandsOutWhatTheAnswerSays) {
+    std::string told;
+    mConnections->ZoneClient.OnLoginCB = [&] { told += "in "; };
+    mConnections->ZoneClient.OnLoginFailedCB = [&](std::optional<int> code) { told += code ? std::to_string(*code) + " " : "no connection "; };
+    mConnections->SendConnect();
+    mConnections->SendConnect();                        // one is coming
+    mLink->OnConnected(true);
+    const std::vector<cSfsMessage> sent = Sent();
+    ASSERT_EQ(sent.size(), 1u);
+    EXPECT_EQ(sent[0].Text, "12");
+    cSfsObject login, parameters;
+    parameters.PutInt("c", mPlayer.PlayerIconDefId()).PutInt("d", 0).PutInt("e", 84).PutBool("q", false).PutInt("r", cGlobals::GameData->DataVersion);
+    login.PutText("token", "secret").PutText("zone", "QuorvansZone").PutObject("parameters", parameters);
+    EXPECT_EQ(sent[0].Data, login);
+
+    Receive({.Kind = cSfsMessage::LOGIN, .Data = Welcome(42)});
+    EXPECT_EQ(told, "in ");
+    EXPECT_EQ(Commands(), "B.k ");
+    EXPECT_EQ(mConnections->GuildClient.RoomState(), eRoomState::JOINING_ROOM);
+    EXPECT_EQ(mPlayer.Honor, 100 + 'i');
+    EXPECT_EQ(mPlayer.GetPlayerStatistic("TOURNAMENT_RATING_DRAFT"), 100 + 'p');
+    EXPECT_EQ(mConnections->TournamentClient.CurrentTournamentId, 100 + 'l');
+    EXPECT_EQ(mConnections->ZoneFriendClient.FriendList().at(5).PlayerInfo.PlayerName, "Ada");
+    EXPECT_FALSE(mConnections->ZoneFriendClient.FriendList().at(9).IsOnline);
+    EXPECT_EQ(mConnections->ZoneCraftingClient.CraftingInventory.GetNumStones(1), 2);
+
+    mConnections->CleanUp();
+    mConnections->SendConnect();
+    mLink->OnConnected(false);
+    mConnections->SendConnect();
+    mLink->OnConnected(true);
+    Receive({.Kind = cSfsMessage::LOGIN_ERROR, .Data = cSfsObject().PutInt(cSfsMessage::ERROR_CODE, 1000)});
+    EXPECT_EQ(told, "in no connection 1000 ");
+    EXPECT_FALSE(mConnections->IsConnected());
+}
+
+TEST_F(cConnectionTest, GivesEachCommandToTheClientOfItsGroup) {
+    Connect();
+    for (const auto& [command, error] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"H.z", "Unknown ZoneCampaignClient command: z"}, {"G.H", "Unknown ZoneCraftingClient command: H"},
+             {"h.a", "Received unhandled HandleCustomExtensionResponse call in base cSfsZoneClientBase"},
+             {"Z.a", "cConnectionMgr tried to handle message for handlerType Z which isn't valid"},
+             {"H.ab", "Invalid command from server: H.ab"}, {"Ha.", "Invalid command from server: Ha."}, {"", "Invalid command from server: "}})
+        EXPECT_EQ(whatIsThrown([&] { Answer(command); }), error) << command;
+}
+
+TEST_F(cConnectionTest, RefusalsAreErrorsUnlessSomebodyDealsWithThem) {
+    Connect();
+    const auto refuse = [this](int id) {
+        mConnections->ZoneCampaignClient.SendStartBattleNode(7, 1);
+        EXPECT_FALSE(mIsInputOn);
+        return whatIsThrown([&] { Answer("H.c", cSfsObject().PutShort("!", std::int16_t(id))); });
+    };
+    EXPECT_EQ(refuse(cServerErrors::ERROR_INSUFFICIENT_CURRENCY),
+              "Server Error:  Command H.c in client ZoneCampaignClient result: Not enough currency to create guild (errorId: 304)");
+    EXPECT_TRUE(mIsInputOn);
+    std::string told;
+    bool isDealtWith = true;
+    mConnections->ZoneCampaignClient.OnErrorCB = [&](int id, char command) {
+        EXPECT_TRUE(mIsInputOn);
+        told += command + std::to_string(id) + " ";
+        return isDealtWith;
+    };
+    EXPECT_EQ(refuse(0x1805), "");
+    isDealtWith = false;
+    EXPECT_EQ(refuse(-1), "Server Error:  Command H.c in client ZoneCampaignClient result: Unknown error ID: 0x-1 (errorId: -1)");
+    EXPECT_EQ(told, "c6149 c-1 ");
+}
+
+TEST_F(cConnectionTest, FollowsThePlayerFromRoomToRoom) {
+    Connect();
+    cGuildClient& guild = mConnections->GuildClient;
+    std::string told;
+    guild.OnJoinRoomCB = [&](const cSfsRoom& room) { told += "in " + room.Name + " "; };
+    guild.OnRoomVariablesUpdatedCB = [&](const cSfsRoom& room) { told += std::to_string(room.Variables.Entries().size()) + " values "; };
+    guild.OnExitRoomCB = [&](const cSfsRoom& room) { told += "out of " + room.Name + " "; };
+
+    EXPECT_EQ(whatIsThrown([&] { guild.SendLeaveRoomMessage(); }), "Trying to leave a null room");
+    guild.StartJoiningRoom();
+    EXPECT_EQ(whatIsThrown([&] { guild.StartJoiningRoom(); }), "Joining a room in client GuildClient while room state isn't NOT_IN_ROOM, but is 1");
+    JoinRoom(3, "Guilds");
+    JoinRoom(4, "Chat");                                // nobody's
+    Receive({.Kind = cSfsMessage::ROOM_VARIABLES, .Room = 3, .Data = cSfsObject().PutInt("a", 1)});
+    EXPECT_EQ(told, "in Guilds1 0 values 1 values ");
+    guild.SendLeaveRoomMessage();
+    EXPECT_EQ(Sent().back().Room, 3);
+    guild.StartJoiningRoom();                           // into another one, before the first is left
+    Receive({.Kind = cSfsMessage::LEAVE_ROOM, .Room = 4});
+    Receive({.Kind = cSfsMessage::LEAVE_ROOM, .Room = 3});
+    EXPECT_EQ(told, "in Guilds1 0 values 1 values out of Guilds1 ");
+    EXPECT_EQ(guild.RoomState(), eRoomState::NOT_IN_ROOM);
+}
+
+TEST_F(cConnectionTest, SaysWhyTheConnectionIsLost) {
+    for (const char* reason : {"ban", "idle", "kick", "manual", "unknown"})
+        cGlobals::EngLocData[std::string("server_connection_lost_") + reason] = reason;
+    for (const auto& [goodbye, text] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"ban", "ban"}, {"idle", "idle"}, {"kick", "kick"}, {"manual", "manual"}, {"title", "unknown"}, {"", "unknown"}}) {
+        Connect();
+        JoinRoom(3, "Guilds");
+        std::string told;
+        mConnections->OnConnectionLostCB = [&](const std::string& why) {
+            EXPECT_TRUE(mIsInputOn);
+            EXPECT_EQ(mConnections->GuildClient.RoomState(), eRoomState::NOT_IN_ROOM);
+            told += why;
+        };
+        mConnections->ZoneCampaignClient.SendStartBattleNode(7, 1);
+        if (*goodbye) Receive({.Kind = cSfsMessage::GOODBYE, .Text = goodbye});
+        Lose();
+        EXPECT_EQ(told, text);
+        EXPECT_FALSE(mConnections->IsConnected());
+    }
+    mConnections->ZoneCampaignClient.SendStartBattleNode(7, 1);     // nobody would answer
+    EXPECT_TRUE(mIsInputOn);
+}
+
+TEST_F(cConnectionTest, ShowsWhatComesUnasked) {
+    Connect();
+    Receive({.Kind = cSfsMessage::PRIVATE_MESSAGE, .Text = "psst"});
+    Receive({.Kind = cSfsMessage::ADMIN_MESSAGE, .Text = "Back in an hour"});
+    EXPECT_EQ(mShown, "flash flash admin: Back in an hour ");
+}
+
+// Signs of life after 90 seconds without a word, if the player is there.
+TEST_F(cConnectionTest, TellsThatThePlayerIsThere) {
+    enum eEvent { TOUCH, SEND, START, STOP, TOURNAMENT, NO_TOURNAMENT };
+    struct cCase {
+        const char* Name;
+        std::vector<std::pair<int, eEvent>> Events;     // at a second
+        std::vector<int> Pings;                         // within 280 seconds
+    };
+    for (const cCase& c : std::initializer_list<cCase>{
+             {"nobody there", {{0, START}}, {}},
+             {"one touch", {{0, START}, {10, TOUCH}}, {90}},
+             {"two touches", {{0, START}, {10, TOUCH}, {20, TOUCH}, {100, TOUCH}}, {90, 180}},
+             {"something was sent", {{0, START}, {10, TOUCH}, {80, SEND}}, {}},
+             {"touched after that", {{0, START}, {10, TOUCH}, {80, SEND}, {85, TOUCH}}, {170}},
+             {"stopped", {{0, START}, {10, TOUCH}, {20, STOP}, {30, TOUCH}, {40, START}}, {}},
+             {"a tournament's lobby", {{0, START}, {5, STOP}, {5, TOURNAMENT}, {30, SEND}}, {95, 185, 275}},
+             {"after it", {{0, TOURNAMENT}, {100, NO_TOURNAMENT}, {100, START}, {110, TOUCH}}, {90, 190}}}) {
+        mConnections = std::make_unique<cConnectionMgr>(*mApp.stage);
+        cGlobals::ConnectionMgr = mConnections.get();
+        Connect();
+        std::vector<int> pings;
+        auto next = c.Events.begin();
+        for (int second = 0; second < 280; ++second) {
+            for (; next != c.Events.end() && next->first == second; ++next) switch (next->second) {
+                case TOUCH: mApp.stage->Pointer(ui::On::Down, {5, 5}, true); break;
+                case SEND: mConnections->ZoneCampaignClient.SendEnterMap(7); break;
+                case START: mConnections->StartActivityDetector(); break;
+                case STOP: mConnections->StopActivityDetector(); break;
+                case TOURNAMENT: mConnections->SetInTournamentMode(true); break;
+                case NO_TOURNAMENT: mConnections->SetInTournamentMode(false); break;
+            }
+            Commands();
+            mApp.time.Advance(1);
+            if (Commands() == "C.p ") pings.push_back(second + 1);
+        }
+        EXPECT_EQ(pings, c.Pings) << c.Name;
+    }
+}
+
+}
