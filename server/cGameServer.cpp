@@ -6,6 +6,7 @@ namespace asio = boost::asio;
 cGameServer::cGameServer(asio::io_context& loop, cStore& store, int idleSeconds)
     : mAcceptor(loop, {asio::ip::address_v4::loopback(), 0}), mStore(store), mIdleSeconds(idleSeconds) {
     offerCampaign(mCommands);
+    offerSideNodes(mCommands);
     offerCrafting(mCommands, store);
     Accept();
 }

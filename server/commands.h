@@ -15,4 +15,5 @@ using cCommand = std::function<cSfsObject(cAccount& account, const cSfsObject& p
 using cCommands = std::map<std::string, cCommand, std::less<>>;
 
 void offerCampaign(cCommands& commands);
+void offerSideNodes(cCommands& commands);
 void offerCrafting(cCommands& commands, cStore& store);

@@ -157,6 +157,41 @@ TEST_F(Game, OpensGatesToWhoHasTheItems) {
     EXPECT_EQ(open.GetText("c"), "[[1,44,0,true],[1,45,0,false]]");
 }
 
+TEST_F(Game, HasWellsSearchesChestsAndMerchants) {
+    mGame->Login();
+    Set("progress", "[[1,40,0,false],[1,41,0,false],[1,42,0,false],[1,43,0,false],[1,47,0,false]]");
+    const cSfsObject well = mGame->Do("H.e", at(1, 40));
+    EXPECT_EQ(cJson::parse(well.GetText("k")).size(), 3u);
+    EXPECT_GT(cJson::parse(well.GetText("m"))[3][0], time(nullptr));
+    EXPECT_EQ(RefusalOf("H.e", at(1, 40)), ERROR_NODE_IN_COOLDOWN_PHASE);
+
+    Set("energy", "20");
+    std::set<int> found;
+    for (int i = 0; i < 5; ++i) {                       // five things lie there, each once
+        Set("nodes", "[]");
+        const cSfsObject search = mGame->Do("H.f", at(1, 42));
+        found.insert(search.GetInt("u"));
+        EXPECT_EQ(search.Has("t"), i == 4);
+        EXPECT_EQ(search.GetInt("d"), i == 4);          // the key to the gate
+    }
+    EXPECT_EQ(found.size(), 5u);
+    EXPECT_EQ(RefusalOf("H.f", at(1, 42)), ERROR_SEARCH_NODE_COMPLETE);
+
+    EXPECT_EQ(cJson::parse(mGame->Do("H.g", at(1, 43).PutInt("o", 2)).GetText("p")).size(), 3u);
+    EXPECT_EQ(RefusalOf("H.g", at(1, 43).PutInt("o", 2)), ERROR_NODE_IN_COOLDOWN_PHASE);
+    EXPECT_FALSE(mGame->Do("H.m", at(1, 47)).GetBool("y"));
+
+    const int offer = asInt(cJson::parse(mGame->Do("H.h", at(1, 41)).GetText("m"))[3][1]);
+    const auto buying = [&](int item, int currency) { return at(1, 41).PutInt("q", item).PutInt("z", currency); };
+    EXPECT_EQ(RefusalOf("H.i", buying(offer + 1, 1)), ERROR_MERCHANT_ITEM_CHANGED);
+    EXPECT_EQ(RefusalOf("H.i", buying(offer, 3)), ERROR_INVALID_MERCHANT_CURRENCY_TYPE);
+    Set("coins", "1");
+    EXPECT_EQ(RefusalOf("H.i", buying(offer, 1)), ERROR_PURCHASE_NOT_ENOUGH_COINS);
+    Set("coins", "400");
+    EXPECT_LT(cJson::parse(mGame->Do("H.i", buying(offer, 1)).GetText("g"))[0], 400);
+    EXPECT_EQ(RefusalOf("H.i", buying(offer, 1)), ERROR_ALREADY_PURCHASED_MERCHANT_ITEM);
+}
+
 TEST_F(Game, ObeysAdministratorsOnly) {
     mGame->Login();
     EXPECT_EQ(RefusalOf("H.3", at(1, 5)), ERROR_FEATURE_DISABLED_ERROR);

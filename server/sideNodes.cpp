@@ -1,0 +1,127 @@
+// Beside the road: wells, searches, chests and merchants.
+#include "cConstants.h"
+#include "cVisit.h"
+#include "clock.h"
+#include "rewards.h"
+#include <algorithm>
+
+namespace {
+using enum cServerErrors::eError;
+constexpr int CHEST_COOLDOWN_HOURS = 24, SEARCHES = 32;         // a search has a bit for each of its rewards
+enum eCurrency { COINS_OF_MERCHANT = 1, GEMS_OF_MERCHANT = 2 };
+
+template<class List> auto& oneOf(List& list) { return list.at(std::size_t(randomBetween(0, int(list.size()) - 1))); }
+
+// Using a place for the first time opens what lies behind it.
+void use(const cVisit& visit, int cooldownHours) {
+    visit.State(cNodeState::COOLDOWN, 1).Data[0] = int(unixTime()) + cooldownHours * cConstants::SECONDS_IN_HOUR;
+    if (!visit.Progress().IsCompleted) visit.Complete();
+}
+cSfsObject replyOf(const cVisit& visit) {
+    cSfsObject reply;
+    visit.Put(reply);
+    putProgress(reply, visit.Account);
+    putGains(reply, visit.Account);
+    return reply;
+}
+
+cSfsObject drinkFromWell(cAccount& account, const cSfsObject& parameters) {
+    const cVisit visit(account, parameters);
+    const auto& well = visit.Kind<cNodeWellData>();
+    checkCooldown(visit.State(cNodeState::COOLDOWN, 1).Data[0]);
+    const cJson reward = give(account, oneOf(well.Rewards));
+    use(visit, well.CooldownHours);
+    return replyOf(visit).PutText(REWARD, reward.dump());
+}
+
+cSfsObject search(cAccount& account, const cSfsObject& parameters) {
+    const cVisit visit(account, parameters);
+    const auto& place = visit.Kind<cNodeSearchData>();
+    if (visit.Progress().IsCompleted) throw cRefused{ERROR_SEARCH_NODE_COMPLETE};
+    int& cooldown = visit.State(cNodeState::COOLDOWN, 1).Data[0];
+    checkCooldown(cooldown);
+    visit.SpendEnergy();
+
+    int& found = visit.Progress().Progress;
+    std::vector<int> left;
+    for (int i = 0; i < std::min(int(place.Rewards.size()), SEARCHES); ++i)
+        if (!(found >> i & 1)) left.push_back(i);
+    if (left.empty()) throw cRefused{ERROR_SEARCH_NODE_COMPLETE};
+    const int which = oneOf(left);
+    const cSearchNodeRewardData& reward = place.Rewards[std::size_t(which)];
+    found |= 1 << which;
+    cooldown = int(unixTime()) + place.CooldownHours * cConstants::SECONDS_IN_HOUR;
+    const cJson given = give(account, reward.Reward), bonus = left.size() == 1 ? give(account, place.CompleteReward) : nullptr;
+    if (!bonus.is_null()) visit.Complete();
+    cSfsObject reply = replyOf(visit).PutText(REWARD, given.dump()).PutInt(REWARD_ID, reward.DefId);
+    if (!bonus.is_null()) reply.PutText(BONUS, bonus.dump());
+    return reply;
+}
+
+cSfsObject openChest(cAccount& account, const cSfsObject& parameters) {
+    const cVisit visit(account, parameters);
+    const auto& place = visit.Kind<cNodeChestData>();
+    const int chosen = parameters.GetInt(CHEST);
+    if (chosen < 0 || chosen >= place.NumChests) throw cRefused{ERROR_INVALID_NODE_TYPE};
+    checkCooldown(visit.State(cNodeState::COOLDOWN, 1).Data[0]);
+    visit.SpendEnergy();
+    cJson chests = cJson::array();
+    for (int i = 0; i < place.NumChests; ++i) {
+        const cBattleReward& reward = oneOf(place.Rewards);
+        if (i == chosen) give(account, reward);
+        chests.push_back(cJson::array({reward.Type, reward.DefId, reward.Amount}));
+    }
+    use(visit, CHEST_COOLDOWN_HOURS);
+    return replyOf(visit).PutText(CHESTS, chests.dump());
+}
+
+// ------------------------------------------------------------------ merchants have one thing at a time
+enum eMerchant : std::size_t { OFFER_ENDS, OFFER, IS_BOUGHT };
+
+cSfsObject visitMerchant(cAccount& account, const cSfsObject& parameters) {
+    const cVisit visit(account, parameters);
+    const auto& merchant = visit.Kind<cNodeMerchantData>();
+    std::vector<int>& state = visit.State(cNodeState::MERCHANT, 3).Data;
+    if (state[OFFER_ENDS] <= unixTime())
+        state = {int(unixTime()) + merchant.CooldownHours * cConstants::SECONDS_IN_HOUR, randomBetween(0, int(merchant.Items.size()) - 1), 0};
+    if (!visit.Progress().IsCompleted) visit.Complete();
+    cSfsObject reply;
+    visit.Put(reply);
+    return reply;
+}
+
+cSfsObject buyFromMerchant(cAccount& account, const cSfsObject& parameters) {
+    const cVisit visit(account, parameters);
+    const auto& merchant = visit.Kind<cNodeMerchantData>();
+    std::vector<int>& state = visit.State(cNodeState::MERCHANT, 3).Data;
+    if (state[IS_BOUGHT]) throw cRefused{ERROR_ALREADY_PURCHASED_MERCHANT_ITEM};
+    if (state[OFFER_ENDS] <= unixTime() || state[OFFER] != parameters.GetInt(OFFER_BOUGHT) || state[OFFER] >= int(merchant.Items.size()))
+        throw cRefused{ERROR_MERCHANT_ITEM_CHANGED};
+
+    const cMerchantItemData& item = merchant.Items[std::size_t(state[OFFER])];
+    const int currency = parameters.GetInt(CURRENCY);
+    const int price = currency == COINS_OF_MERCHANT ? item.CurrencyOneCost : currency == GEMS_OF_MERCHANT ? item.CurrencyTwoCost : -1;
+    if (price < 0) throw cRefused{ERROR_INVALID_MERCHANT_CURRENCY_TYPE};
+    int& balance = currency == COINS_OF_MERCHANT ? account.Coins : account.Gems;
+    if (balance < price) throw cRefused{currency == COINS_OF_MERCHANT ? ERROR_PURCHASE_NOT_ENOUGH_COINS : ERROR_PURCHASE_NOT_ENOUGH_GEMS};
+    balance -= price;
+    state[IS_BOUGHT] = 1;
+    give(account, item.Reward);
+    return replyOf(visit);
+}
+
+// Arenas have no battles here yet, so every player has fought none.
+cSfsObject askArena(cAccount& account, const cSfsObject& parameters) {
+    (void)cVisit(account, parameters).Kind<cNodeArenaData>();
+    return cSfsObject().PutInt(BATTLES_FOUGHT, 0).PutInt(BATTLES_WON, 0).PutBool(JUST_COMPLETED, false);
+}
+}
+
+void offerSideNodes(cCommands& commands) {
+    commands["H.e"] = drinkFromWell;
+    commands["H.f"] = search;
+    commands["H.g"] = openChest;
+    commands["H.h"] = visitMerchant;
+    commands["H.i"] = buyFromMerchant;
+    commands["H.m"] = askArena;
+}
