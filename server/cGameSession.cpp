@@ -117,8 +117,10 @@ void cGameSession::Handle(const cSfsMessage& message) {
 
 void cGameSession::Login(const cSfsMessage& message) {
     const cSfsObject& parameters = message.Data.GetObject(cSfsMessage::LOGIN_PARAMETERS);
-    if (parameters.GetInt("e") != cConstants::SERVER_PROTOCOL_VERSION) return Refuse(WRONG_CLIENT_VERSION, "This client is out of date");
-    if (parameters.GetInt("r") != cGlobals::GameData->DataVersion) return Refuse(WRONG_DATA_VERSION, "The game's data are out of date");
+    if (parameters.GetInt("e") != cConstants::SERVER_PROTOCOL_VERSION)
+        return Refuse(WRONG_CLIENT_VERSION, "This client is out of date");
+    if (parameters.GetInt("r") != cGlobals::GameData->DataVersion)
+        return Refuse(WRONG_DATA_VERSION, "The game's data are out of date");
     const int player = asInt(cJson(message.Text));
     if (mPlayer >= 0 || message.Data.GetText(cSfsMessage::LOGIN_ZONE) != ZONE ||
         !mServer.mStore.IsSignedIn(player, message.Data.GetText(cSfsMessage::LOGIN_TOKEN)))
@@ -179,5 +181,6 @@ void cGameSession::JoinChat() {
 void cGameSession::Chat(const std::string& text) {
     if (!mIsInChat || text.size() > LONGEST_CHAT_MESSAGE || mServer.mStore.Load(mPlayer).Flags & ePlayerFlags::CHAT_BAN) return;
     for (const auto& [player, session] : std::map(mServer.mOnline))     // whoever cannot keep up leaves it
-        if (session->mIsInChat) session->Send({.Kind = cSfsMessage::PUBLIC_MESSAGE, .Text = text, .Room = CHAT_ROOM_ID, .Data = mUserVariables});
+        if (session->mIsInChat)
+            session->Send({.Kind = cSfsMessage::PUBLIC_MESSAGE, .Text = text, .Room = CHAT_ROOM_ID, .Data = mUserVariables});
 }

@@ -4,8 +4,10 @@
 #include "cConstants.h"
 #include "cDefDataMgr.h"
 #include "cVisit.h"
+#include "cUtils.h"
 #include "clock.h"
 #include "daily.h"
+#include "playerNames.h"
 #include "rotation.h"
 #include <boost/asio/post.hpp>
 #include <iostream>
@@ -23,6 +25,8 @@ cJson fault(std::string_view text) {
 void checkClientVersion(const cJson& version) {
     if (asInt(version) != cConstants::QUORVANS_CLIENT_VERSION) throw cRefusal{cServiceResult::WRONG_VERSION, ""};
 }
+
+constexpr const char* WRONG_LOGIN = "The e-mail address or the password is wrong.";
 
 // Argon2id with 19 MiB and two rounds: some 20 ms for an honest player, an expensive guess for a thief.
 constexpr std::size_t HASH_MEMORY = 19 << 20;
@@ -119,11 +123,12 @@ void cWebCalls::OfferAccounts() {
 void cWebCalls::Login(const cCall& call, cReply reply) {
     checkClientVersion(call[2]);
     const auto credentials = mStore.FindCredentials(asText(call[0]));
-    if (!credentials) refuse("The e-mail address or the password is wrong.");
+    if (!credentials) refuse(WRONG_LOGIN);
     OnWorker([digest = asText(call[1]), hash = credentials->PasswordHash] { return isPassword(digest, hash); },
              [this, player = credentials->Id, caller = call.Caller, reply](bool isRight) {
-                 if (isRight) return reply(Welcome(player, caller));
-                 reply({std::string(cServiceResult::FAILED), "The e-mail address or the password is wrong."});
+                 const bool isBanned = isRight && mStore.Load(player).Flags & ePlayerFlags::BANNED;
+                 if (isRight && !isBanned) return reply(Welcome(player, caller));
+                 reply({std::string(cServiceResult::FAILED), isBanned ? "BANNED" : WRONG_LOGIN});
              });
 }
 
@@ -169,7 +174,8 @@ cServiceResult cWebCalls::Welcome(int player, const std::string& caller) {
         const cJson daily = countLogin(account, unixTime());
         result.data = {
             {"language", account.Language}, {"id", player}, {"token", token}, {"ip", caller}, {"timezoneOffset", 0},
-            {"tutorialData", {account.Tutorial, account.TutorialStep, account.TutorialsDone}}, {"featuredData", featuredOffers(unixTime())}, {"firstLogin", record.is_null()},
+            {"tutorialData", {account.Tutorial, account.TutorialStep, account.TutorialsDone}},
+            {"featuredData", featuredOffers(unixTime())}, {"firstLogin", record.is_null()},
             {"currencyData", account.CurrencyData()}, {"displayName", account.Name}, {"serverTime", unixTime()},
             {"mailbox", account.Mail()}, {"rotatingHeroes", rotatingHeroes(unixTime())}, {"vipData", {0, 0, 0}}};
         if (record.is_null()) return;
@@ -186,7 +192,7 @@ void cWebCalls::OfferGame() {
         return {{"webServerUrl", mPlaces.Site}, {"smartfoxUrl", "127.0.0.1"}, {"smartfoxPort", mPlaces.GamePort},
                 {"smartfoxBlueboxPort", mPlaces.GamePort}, {"dataUrl", mPlaces.Site}};
     });
-    Open(GAME, "GetNews", [](const cCall&) -> cJson { return {{"news", "<rss version=\"2.0\"><channel></channel></rss>"}}; });
+    Open(GAME, "GetNews", [this](const cCall&) -> cJson { return {{"news", readFile(mPlaces.News)}}; });
 
     SignedIn(GAME, "InitializePlayerData", [this](cAccount& account, const cCall& call) -> cJson {
         if (!call[0].is_array() || !mStore.Record(account.Id).is_null()) refuse();

@@ -17,6 +17,7 @@ public:
     struct cPlaces {
         std::string Site;                               // the web services' and the files' address
         int GamePort;
+        std::filesystem::path News;                     // an RSS document, read anew for everyone who asks
     };
     // `goals` says how many gems each achievement brings.
     cWebCalls(cStore& store, boost::asio::io_context& loop, cPlaces places, std::map<int, int> goals);

@@ -78,7 +78,8 @@ void winSurvival(const cVisit& visit, const cNodeBattleSurvivalData& survival, i
     reply.PutBool(BEAT_BEST, level > run[BEST_LEVEL]);
     run[BEST_LEVEL] = std::max(run[BEST_LEVEL], level);
     if (std::ranges::count(survival.Checkpoints, level)) run[CHECKPOINT] = level;
-    coins += survival.GoldIncrementPerCheckpoint * int(std::ranges::count_if(survival.Checkpoints, [=](int at) { return at < level; }));
+    const auto passed = std::ranges::count_if(survival.Checkpoints, [=](int checkpoint) { return checkpoint < level; });
+    coins += survival.GoldIncrementPerCheckpoint * int(passed);
     const cSurvivalRewardData* reward = survival.NextReward(run[REWARDED_LEVEL]);
     if (!reward || reward->Level > level) return;
     run[REWARDED_LEVEL] = reward->Level;

@@ -38,7 +38,8 @@ struct cRecipe {
             if (!holds(account.Crafting.Essences, essence, amount)) throw cRefused{ERROR_NOT_ENOUGH_ESSENCE};
         const cCraftingLevelDef* level = cGlobals::GameData->GetCraftingLevelDef(account.Crafting.Level);
         if (level && Total() > level->MaxEssence) throw cRefused{ERROR_USING_TOO_MUCH_ESSENCE_FOR_LEVEL};
-        if (Total() < cGlobals::GameData->GetEssenceRarityAmount(eRarities::COMMON)) throw cRefused{ERROR_NOT_ENOUGH_ESSENCE_FOR_BASE_ITEM};
+        if (Total() < cGlobals::GameData->GetEssenceRarityAmount(eRarities::COMMON))
+            throw cRefused{ERROR_NOT_ENOUGH_ESSENCE_FOR_BASE_ITEM};
     }
 
     int Total() const {
@@ -83,7 +84,8 @@ private:
 
 cSfsObject showOptions(cAccount& account, const cSfsObject& parameters) {
     cJson options = cJson::array();
-    for (const cOption& option : cRecipe(account, parameters).Options()) options.push_back(cJson::array({option.Card->DefId, option.Chance}));
+    for (const cOption& option : cRecipe(account, parameters).Options())
+        options.push_back(cJson::array({option.Card->DefId, option.Chance}));
     return cSfsObject().PutText(OPTIONS, options.dump());
 }
 
@@ -131,19 +133,21 @@ cSfsObject scrap(cStore& store, cAccount& account, const cSfsObject& parameters)
         throw cRefused{ERROR_INVALID_AMOUNT};
 
     const cCardDef& card = cGlobals::GameData->GetCardDef(id);
-    const auto essence = std::ranges::find_if(cGlobals::GameData->EssenceDefs(), [&](const auto& def) { return def.second->Quorvan == card.Quorvan; });
-    const int essenceId = essence == cGlobals::GameData->EssenceDefs().end() ? -1 : essence->first;
+    const auto& essences = cGlobals::GameData->EssenceDefs();
+    const auto found = std::ranges::find_if(essences, [&](const auto& def) { return def.second->Quorvan == card.Quorvan; });
+    const int essence = found == essences.end() ? -1 : found->first;
     cJson rows = cJson::array();
     for (int i = 0; i < copies; ++i) {                  // a fifth of what such a card takes, and rarer cards leave a stone more often
-        const int essences = cGlobals::GameData->GetEssenceRarityAmount(card.Rarity) / 5;
+        const int amount = cGlobals::GameData->GetEssenceRarityAmount(card.Rarity) / 5;
         const bool hasStone = randomBetween(1, 100) <= 10 * (int(card.Rarity) + 1);
-        rows.push_back(cJson::array({hasStone ? essenceId : -1, int(hasStone), essenceId, essences}));
-        if (essenceId < 0) continue;
-        account.Crafting.Essences[essenceId] += essences;
-        account.Crafting.Stones[essenceId] += hasStone;
+        rows.push_back(cJson::array({hasStone ? essence : -1, int(hasStone), essence, amount}));
+        if (essence < 0) continue;
+        account.Crafting.Essences[essence] += amount;
+        account.Crafting.Stones[essence] += hasStone;
     }
     account.Send(cMailboxMessageData::MESSAGE_TYPE_REMOVE_SCRAPPED_CARD, cJson::array({id, copies}));
-    return cSfsObject().PutText(CRAFTING, cJson(account.Crafting).dump()).PutText(MAILBOX, account.Mail().dump()).PutText(SCRAPPED, rows.dump());
+    return cSfsObject().PutText(CRAFTING, cJson(account.Crafting).dump()).PutText(MAILBOX, account.Mail().dump())
+        .PutText(SCRAPPED, rows.dump());
 }
 }
 
@@ -151,5 +155,7 @@ void offerCrafting(cCommands& commands, cStore& store) {
     commands["G.a"] = showOptions;
     commands["G.b"] = craft;
     commands["G.c"] = [&store](cAccount& account, const cSfsObject& parameters) { return scrap(store, account, parameters); };
-    commands["G.d"] = [](cAccount& account, const cSfsObject&) { return cSfsObject().PutText(CRAFTING, cJson(account.Crafting).dump()); };
+    commands["G.d"] = [](cAccount& account, const cSfsObject&) {
+        return cSfsObject().PutText(CRAFTING, cJson(account.Crafting).dump());
+    };
 }

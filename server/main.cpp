@@ -69,7 +69,8 @@ void serve(const cOptions& options) {
     cStore store(options.Store);
     cHttpServer http(loop, options.Port, options.Site);
     cGameServer game(loop, store, options.IdleSeconds);
-    cWebCalls calls(store, loop, {http.Address(), game.Port()}, gemsByAchievement(documents.at("achievements")));
+    cWebCalls calls(store, loop, {http.Address(), game.Port(), options.Site / "news.xml"},
+                    gemsByAchievement(documents.at("achievements")));
     http.Start(calls);
 
     boost::asio::signal_set endings(loop, SIGTERM, SIGINT);

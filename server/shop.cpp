@@ -107,15 +107,20 @@ cJson buyStoreCard(cAccount& account, const cItem& item, const cCardStoreDef& ca
     if (!card.Enabled) refuse();
     return buyCard(account, item, priceOf(item, card));
 }
-cJson buyPromoCard(cAccount& account, const cItem& item) { return buyStoreCard(account, item, cGlobals::GameData->GetPromoCard(item.Number)); }
-cJson buyGuildCard(cAccount& account, const cItem& item) { return buyStoreCard(account, item, cGlobals::GameData->GetGuildCard(item.Number)); }
+cJson buyPromoCard(cAccount& account, const cItem& item) {
+    return buyStoreCard(account, item, cGlobals::GameData->GetPromoCard(item.Number));
+}
+cJson buyGuildCard(cAccount& account, const cItem& item) {
+    return buyStoreCard(account, item, cGlobals::GameData->GetGuildCard(item.Number));
+}
 cJson buyAnyCard(cAccount& account, const cItem& item) {
     const cCardDef& card = cGlobals::GameData->GetCardDef(item.Number);
     if (cardsOnSale([&](const cCardDef& other) { return other.DefId == card.DefId; }).empty()) refuse();
     return buyCard(account, item, {.Gems = cGlobals::GameData->GetCardPurchaseCostForRarity(card.Rarity)});
 }
 cJson buyFoil(cAccount& account, const cItem& item) {
-    return buyCard(account, item, {.Gems = cGlobals::GameData->GetCardFoilCostForRarity(cGlobals::GameData->GetCardDef(item.Number).Rarity)});
+    const eRarities rarity = cGlobals::GameData->GetCardDef(item.Number).Rarity;
+    return buyCard(account, item, {.Gems = cGlobals::GameData->GetCardFoilCostForRarity(rarity)});
 }
 
 cJson buyEnergy(cAccount& account, const cItem& item) {

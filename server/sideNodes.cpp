@@ -83,7 +83,8 @@ cSfsObject visitMerchant(cAccount& account, const cSfsObject& parameters) {
     const auto& merchant = visit.Kind<cNodeMerchantData>();
     std::vector<int>& state = visit.State(cNodeState::MERCHANT, 3).Data;
     if (state[OFFER_ENDS] <= unixTime())
-        state = {int(unixTime()) + merchant.CooldownHours * cConstants::SECONDS_IN_HOUR, randomBetween(0, int(merchant.Items.size()) - 1), 0};
+        state = {int(unixTime()) + merchant.CooldownHours * cConstants::SECONDS_IN_HOUR,
+                 randomBetween(0, int(merchant.Items.size()) - 1), 0};
     if (!visit.Progress().IsCompleted) visit.Complete();
     cSfsObject reply;
     visit.Put(reply);
@@ -95,15 +96,17 @@ cSfsObject buyFromMerchant(cAccount& account, const cSfsObject& parameters) {
     const auto& merchant = visit.Kind<cNodeMerchantData>();
     std::vector<int>& state = visit.State(cNodeState::MERCHANT, 3).Data;
     if (state[IS_BOUGHT]) throw cRefused{ERROR_ALREADY_PURCHASED_MERCHANT_ITEM};
-    if (state[OFFER_ENDS] <= unixTime() || state[OFFER] != parameters.GetInt(OFFER_BOUGHT) || state[OFFER] >= int(merchant.Items.size()))
+    if (state[OFFER_ENDS] <= unixTime() || state[OFFER] != parameters.GetInt(OFFER_BOUGHT) ||
+        state[OFFER] >= int(merchant.Items.size()))
         throw cRefused{ERROR_MERCHANT_ITEM_CHANGED};
 
     const cMerchantItemData& item = merchant.Items[std::size_t(state[OFFER])];
     const int currency = parameters.GetInt(CURRENCY);
-    const int price = currency == COINS_OF_MERCHANT ? item.CurrencyOneCost : currency == GEMS_OF_MERCHANT ? item.CurrencyTwoCost : -1;
+    const bool isCoins = currency == COINS_OF_MERCHANT;
+    const int price = isCoins ? item.CurrencyOneCost : currency == GEMS_OF_MERCHANT ? item.CurrencyTwoCost : -1;
     if (price < 0) throw cRefused{ERROR_INVALID_MERCHANT_CURRENCY_TYPE};
-    int& balance = currency == COINS_OF_MERCHANT ? account.Coins : account.Gems;
-    if (balance < price) throw cRefused{currency == COINS_OF_MERCHANT ? ERROR_PURCHASE_NOT_ENOUGH_COINS : ERROR_PURCHASE_NOT_ENOUGH_GEMS};
+    int& balance = isCoins ? account.Coins : account.Gems;
+    if (balance < price) throw cRefused{isCoins ? ERROR_PURCHASE_NOT_ENOUGH_COINS : ERROR_PURCHASE_NOT_ENOUGH_GEMS};
     balance -= price;
     state[IS_BOUGHT] = 1;
     give(account, item.Reward);

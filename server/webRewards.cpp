@@ -86,8 +86,10 @@ cJson grantTutorialReward(cAccount& account, const std::string& key) {
 }
 
 void cWebCalls::OfferRewards() {
-    SignedIn(GAME, "AddAchievement", [this](cAccount& account, const cCall& call) { return addAchievement(account, mGoals, asInt(call[0])); });
-    SignedIn(GAME, "AddHeroStar", [](cAccount& account, const cCall& call) { return addHeroStar(account, asInt(call[0]), asInt(call[1])); });
+    SignedIn(GAME, "AddAchievement",
+             [this](cAccount& account, const cCall& call) { return addAchievement(account, mGoals, asInt(call[0])); });
+    SignedIn(GAME, "AddHeroStar",
+             [](cAccount& account, const cCall& call) { return addHeroStar(account, asInt(call[0]), asInt(call[1])); });
     SignedIn(GAME, "BeginTutorial", [](cAccount& account, const cCall& call) { return beginTutorial(account, asInt(call[0])); });
     SignedIn(GAME, "UpdateTutorialProgress", [](cAccount& account, const cCall&) { return moveTutorialOn(account); });
     SignedIn(GAME, "TutorialSequenceGrantReward",

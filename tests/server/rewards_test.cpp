@@ -48,7 +48,8 @@ TEST_F(Rewards, SellsForThePriceAndOnlyToWhoCanPay) {
     }
     Set("coins", "1000000");
     Set("gems", "1000000");
-    for (const char* never : {"maxenergyupgrade_1_new", "chero_1", "cnewpack_2", "gempack_500", "pfpack_1", "energy_-5", "energy_1000", "campaignBattleReward_1", ""})
+    for (const char* never : {"maxenergyupgrade_1_new", "chero_1", "cnewpack_2", "gempack_500",
+                              "pfpack_1", "energy_-5", "energy_1000", "campaignBattleReward_1", ""})
         EXPECT_EQ(ResultOf("PurchaseItem", never), "FAILED") << never;
     EXPECT_EQ(Currencies()[0], 1'000'000);
 }

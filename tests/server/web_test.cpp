@@ -49,6 +49,7 @@ TEST_F(Web, TellsWhereEverythingIs) {
     EXPECT_EQ(reply.Body["data"]["dataUrl"], sServer->Address());
     EXPECT_GT(reply.Body["serverTime"], 1'700'000'000);
     EXPECT_EQ(mClient.Result(GAME + "GetGameUrls", {57})["result"], "WRONG_VERSION");
+    EXPECT_NE(asText(mClient.Result(GAME + "GetNews", cJson::array())["data"]["news"]).find("<pubDate>"), std::string::npos);
     const cAmfMessage fault = mClient.Call(GAME + "Nothing", cJson::array());
     EXPECT_EQ(fault.Target, "/1/onStatus");
     EXPECT_TRUE(has(fault.Body, "faultString"));
@@ -83,6 +84,10 @@ TEST_F(Web, LetsNobodyInWhoIsNotTheirs) {
     EXPECT_EQ(refusal(ACCOUNTS + "RegisterStage3", {"Door@example.org", "x", nullptr, registration}), "FAILED: EMAIL_ALREADY_REGISTERED");
     EXPECT_EQ(refusal(ACCOUNTS + "RegisterStage3", {"door", "x", nullptr, registration}), "FAILED: NOT_VALID");
     EXPECT_EQ(refusal(ACCOUNTS + "SendForgotPasswordEmail", {"door@example.org"}), "FAILED: EMAIL_ERROR");
+
+    sServer->SetState(mClient.Player, "flags", "64");
+    EXPECT_EQ(refusal(ACCOUNTS + "Login", {"door@example.org", "digest", 58}), "FAILED: BANNED");
+    sServer->SetState(mClient.Player, "flags", "0");
 
     const std::string authFailed = "AUTHENTICATION FAILED: ";
     EXPECT_EQ(refusal(GAME + "GetMailbox", {mClient.Player, "00"}), authFailed);
