@@ -191,7 +191,8 @@ void cGameStart::LoadPictures() {
 }
 
 void cGameStart::MakeManagers() {
-    InitTwister(double(std::time(nullptr)));
+    using namespace std::chrono;
+    InitTwister(double(duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count()));
     waitFor(AfterPictures, OfThisStart([this] {
         mConnectionMgr = std::make_unique<cConnectionMgr>(*ui::App::Current().stage);
         cGlobals::ConnectionMgr = mConnectionMgr.get();

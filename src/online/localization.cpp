@@ -21,7 +21,8 @@ void cGlobals::ReloadLocalization(std::function<void()> done, bool recreateScene
     if (Language != "eng") need("cards_" + Language);
     if (DoesLanguageHaveLocalizedAssets(Language)) files.push_back(StaticAssetsAddress + "assets/zip/assets_" + Language + ".zip");
 
-    const auto finish = [done = std::move(done), recreateScene](bool) {
+    const auto finish = [done = std::move(done), recreateScene](bool success) {
+        if (!success) Language = "eng";                 // which is always there; or no start would get any further
         InitLocalizationData(loadedFile);
         InitCardLocalization(loadedFile);
         onlineScreen().TextsReloaded(recreateScene);

@@ -57,12 +57,3 @@ cSfsObject cGameServerTest::Welcome(int guild) {
     return reply.PutInt("a", guild).PutText("f", R"([[[5,"Ada",1500,3,20,0,-1,1,0,0,0,0,0],true],[[9,"Bo"],false]])")
         .PutText("j", "[[[1,2]],[],3,40]");
 }
-
-std::string whatIsThrown(const std::function<void()>& call) {
-    try {
-        call();
-    } catch (const std::exception& error) {
-        return error.what();
-    }
-    return "";
-}

@@ -5,6 +5,7 @@
 #include "iOnlineScreen.h"
 #include "portal/cPortalMgr.h"
 #include "smartfox/cConnectionMgr.h"
+#include "whatIsThrown.h"
 #include <gtest/gtest.h>
 
 class cGameServerTest : public testing::Test, iOnlineScreen {
@@ -44,5 +45,3 @@ private:
     void HandleServerDisconnect() override { mShown += "disconnect "; }
     void HoldBackReward(int coins, int gems, int energy) override { mShown += "hold back " + cJson{coins, gems, energy}.dump() + " "; }
 };
-
-std::string whatIsThrown(const std::function<void()>& call);

@@ -116,6 +116,12 @@ TEST_F(GameStartFaults, OfTheAccount) {
     mGame->Password += "?";
     EXPECT_EQ(Failure(), "The e-mail address or the password is wrong.");
     mGame->Password.pop_back();
+
+    cGlobals::Language = "fre";                         // chosen, but there are no texts for it
+    bool isLoaded = false;
+    cGlobals::ReloadLocalization([&] { isLoaded = true; });
+    EXPECT_TRUE(mGame->Until([&] { return isLoaded; }));
+    EXPECT_EQ(cGlobals::Language, "eng");
     EXPECT_TRUE(mGame->Play());
 }
 
