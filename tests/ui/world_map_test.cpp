@@ -1,13 +1,15 @@
 // The campaign's map, as the player uses it.
+#include "cBattleMgr.h"
 #include "cDefDataMgr.h"
 #include "cGameTest.h"
+#include "cResourceMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "popups/cmpDeckSelectorPopup.h"
 #include "popups/cmpOutOfEnergyPopup.h"
-#include "cResourceMgr.h"
 #include "screens/worldmap/cmpBattleButton.h"
 #include "screens/worldmap/cmpBattlePopup.h"
+#include "screens/worldmap/cmpBonusRewardBanner.h"
 #include "screens/worldmap/cmpDrop.h"
 #include "screens/worldmap/cmpEndCampaignBattlePopup.h"
 #include "screens/worldmap/cmpHeroUnlockPopup.h"
@@ -161,6 +163,16 @@ TEST_F(WorldMap, ABattleStartsWithTheCampaignDeck) {
     ASSERT_EQ(Sent.size(), 1u);
     EXPECT_EQ(Sent[0].Text, "H.c");
     EXPECT_EQ(Sent[0].Data.GetInt("b"), 1);
+
+    cSfsObject reply;
+    reply.PutInt("a", 1).PutInt("b", 1).PutInt("f", 200).PutInt("r", 7).PutInt("D", 0).PutText("g", cJson{250, 15, {19, 20, NOW}, 2, 0}.dump());
+    Answer(reply);
+    ASSERT_EQ(cSceneMgr::GetInstance().CurrentScene()->ClassName(), "sceneBattle");
+    const auto& battle = dynamic_cast<const cWorldMapBattleData&>(manager().OriginalBattle().Data());
+    EXPECT_EQ(battle.OpponentDeck.DeckName, "OpponentDeck_1_1_200");
+    EXPECT_EQ(battle.PlayerDeck.Deck, player().GetCampaignDeck()->Deck);
+    EXPECT_EQ(battle.BattleId, 7);
+    EXPECT_EQ(player().Energy(), 19);
 }
 
 TEST_F(WorldMap, RewardsCountOnceTheyAreCollected) {
@@ -276,4 +288,22 @@ TEST_F(WorldMap, PopupsLookRight) {
     show(ui::New<cmpEndCampaignBattlePopup>(cEndCampaignBattlePopupData{.BattleData = battle, .GoldEarned = 5}), "battle_lost_popup");
     show(ui::New<cmpHeroUnlockPopup>(1, std::vector{212, 356}), "hero_unlock_popup");
     show(ui::New<cmpDeckSelectorPopup>(cDeckSelectorPopupData{}), "deck_selector_popup");
+}
+
+TEST_F(WorldMap, BannersLookRight) {
+    const cWorldMapNode& challenge = *mMap.GetNode(46);
+    const cmpBonusRewardBanner::cTexts texts{L("bonus_condition_achieved_title"), challenge.Data<cNodeBattleData>()->ChallengeData->BonusCondition->Description()};
+    auto column = app().stage->Add(ui::New<cKivoVGroup>(cKivoGroup::cElements(), 50));
+    column->x = 20, column->y = 60;
+    const auto add = [&](cBattleReward reward, cmpBonusRewardBanner::eSize size, bool isGrey = false) {
+        column->AddToBottom(ui::New<cmpBonusRewardBanner>(mMap, challenge, texts, reward, size, isGrey));
+    };
+    add({cBattleReward::TYPE_CARD, 212, 1}, cmpBonusRewardBanner::LARGE);
+    add({cBattleReward::TYPE_GEMS, 0, 10}, cmpBonusRewardBanner::LARGE);
+    add({cBattleReward::TYPE_STONE, 1, 2}, cmpBonusRewardBanner::SMALL);
+    recordOf(mMap, challenge).NodeData = cMapNodeData({1, 46, cMapNodeData::TYPE_CHALLENGE, {0, 1}});
+    add({cBattleReward::TYPE_COINS, 0, 150}, cmpBonusRewardBanner::SMALL);
+    add({cBattleReward::TYPE_ESSENCE, 2, 5}, cmpBonusRewardBanner::SMALL, true);
+    ExpectPicture("reward_banners");
+    EXPECT_THROW(add({cBattleReward::TYPE_ENERGY, 0, 1}, cmpBonusRewardBanner::SMALL), cGameError);
 }

@@ -71,9 +71,6 @@ cmpBonusRewardBanner::cmpBonusRewardBanner(const cWorldMap& map, const cWorldMap
 
 void cmpBonusRewardBanner::CreateLargeLayout(const cTexts& texts, const cBattleReward& reward) {
     mUiFactory.CreateImage(0, 0, "special_frame_large", {}, {.hAlign = eKivoHAlign::CENTER});
-    mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, Scale(26), {.text = texts.Title},
-        {.hAlign = eKivoHAlign::CENTER, .top = -Scale(10), .vAlign = eKivoVAlign::TOP});
-
     mBurstImage = mUiFactory.CreateImage(0, 0, "star_burst_large", {}, {.hAlign = eKivoHAlign::RIGHT, .right = Scale(3), .vAlign = eKivoVAlign::CENTER});
     auto picture = pictureOf(mUiFactory, reward, true);
     auto box = mBurstImage->AddChildComponent(ui::New<cKivoContainer>(picture->Width(), picture->Height()));
@@ -82,8 +79,10 @@ void cmpBonusRewardBanner::CreateLargeLayout(const cTexts& texts, const cBattleR
     mBurstImage->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(30), {.text = "x" + std::to_string(reward.Amount)},
         {.bottom = Scale(3), .hAlign = eKivoHAlign::LEFT, .left = Scale(70), .vAlign = eKivoVAlign::BOTTOM}));
 
+    mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, Scale(26), {.text = texts.Title},
+        {.hAlign = eKivoHAlign::CENTER, .top = -Scale(10), .vAlign = eKivoVAlign::TOP});
     const std::string description = replaceFirst(replaceFirst(texts.Description, "[Amount]", std::to_string(reward.Amount)), "[Item]", itemWord(reward));
-    mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(24), {.maxTextWidth = int(Scale(415)), .text = description, .verticalSpacing = -Scale(8)},
+    mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKomika, Scale(24), {.maxTextWidth = int(Scale(415)), .text = description, .verticalSpacing = -Scale(8)},
         {.hAlign = eKivoHAlign::LEFT, .left = Scale(32), .vAlign = eKivoVAlign::CENTER});
 }
 
@@ -92,7 +91,7 @@ void cmpBonusRewardBanner::CreateSmallLayout(const cTexts& texts, const cBattleR
     auto frame = mUiFactory.CreateImage(0, 0, "special_frame");
     mUiFactory.CreateLabelWithStyle(0, 0, isEarned ? Look::LabelStyleGoldKelmScot : Look::LabelStyleHeaderKelmScot, Scale(20), {.text = texts.Title},
         {.hAlign = eKivoHAlign::CENTER, .top = -Scale(3), .vAlign = eKivoVAlign::TOP});
-    mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(18),
+    mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKomika, Scale(18),
         {.maxTextWidth = int(frame->Width() - Scale(110)), .text = texts.Description, .verticalSpacing = -Scale(6)},
         {.hAlign = eKivoHAlign::LEFT, .left = Scale(23), .vAlign = eKivoVAlign::CENTER, .vCenter = Scale(5)});
 
