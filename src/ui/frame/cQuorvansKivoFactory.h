@@ -1,6 +1,7 @@
 #pragma once
 #include "cKivoFactory.h"
 #include "cQuorvansScrollView.h"
+#include "cQuorvansTouchView.h"
 #include "cQuorvansUiConstants.h"
 
 struct cQuorvansButtonOptions {
@@ -34,6 +35,10 @@ public:
     ui::Ref<cQuorvansScrollView> CreateQuorvansScrollview(double x, double y, double width, double height, ui::Ref<cKivoComponent> content,
                                                           const cScrollViewOptions& view = {}, const cKivoOptions& options = {}) {
         return AddComponent(x, y, ui::New<cQuorvansScrollView>(width, height, std::move(content), view), options);
+    }
+    ui::Ref<cQuorvansTouchView> CreateQuorvansTouchView(double x, double y, double width, double height, ui::Ref<cKivoComponent> content,
+                                                        const cKivoOptions& options = {}) {
+        return AddComponent(x, y, ui::New<cQuorvansTouchView>(width, height, std::move(content)), options);
     }
     // A label within a box of the layout: in the middle of its height, and smaller where it would be too wide.
     ui::Ref<cKivoLabel> CreateLabelIn(ui::Rect box, const cKivoLabelStyleDef&, double fontSize, cKivoLabelOptions, const cKivoOptions& = {});

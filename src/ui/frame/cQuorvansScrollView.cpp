@@ -1,5 +1,4 @@
 #include "cQuorvansScrollView.h"
-#include "Stage.h"
 #include "cKivoFactory.h"
 #include "cResourceMgr.h"
 
@@ -54,12 +53,5 @@ void cQuorvansScrollView::ScrollToEnd(int direction) {
 }
 
 void cQuorvansScrollView::GrabThumb(double stageY) {
-    ui::Stage* stage = OnStage();
-    if (!stage || IsScrolling()) return;
-    mMoves = stage->Listen(ui::On::Move, this, [this, grabbedAt = stageY - mThumb->y](ui::Event& event) { Scroll(event.stage.y - grabbedAt - mThumb->y); });
-    mRelease = stage->Listen(ui::On::Up, this, [this](ui::Event&) { LetGoOfThumb(); });
-}
-
-void cQuorvansScrollView::LetGoOfThumb() {
-    for (auto* listener : {&mMoves, &mRelease}) std::exchange(*listener, nullptr)->live = false;
+    mDrag.Start(*this, [this, grabbedAt = stageY - mThumb->y](ui::Point onStage) { Scroll(onStage.y - grabbedAt - mThumb->y); });
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "cKivoContainer.h"
+#include "cKivoDrag.h"
 #include "cKivoImage.h"
 #include "texts.h"
 
@@ -20,17 +21,16 @@ public:
     void SetScrollBarVisible(bool);
     void ScrollToTop() { ScrollToEnd(-1); }
     void ScrollToBottom() { ScrollToEnd(1); }
-    bool IsScrolling() const { return bool(mMoves); }   // the player holds the thumb
+    bool IsScrolling() const { return mDrag.IsRunning(); }       // the player holds the thumb
 
 private:
     void CreateScrollbar(double verticalPadding);
     void ScrollToEnd(int direction);
     void GrabThumb(double stageY);
-    void LetGoOfThumb();
 
     const ui::Ref<cKivoComponent> mContent;
     ui::Ref<cKivoContainer> mTrack;
     ui::Ref<cKivoImage> mThumb;
     double mMinY = 0, mMaxY = 0;
-    std::shared_ptr<ui::Listener> mMoves, mRelease;     // of the pointer, wherever it is
+    cKivoDrag mDrag;
 };

@@ -22,7 +22,7 @@ cmpAchievementPopup::cmpAchievementPopup(const cAchievementDef& goal)
     auto gem = mUiFactory.CreateImage(0, 0, "header_gem", {.bitmapDataScale = .7}, {.top = Scale(8), .vAlign = eKivoVAlign::TOP});
     auto count = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKomika, Scale(36), {.text = std::to_string(goal.RewardCurrencyTwo)});
     mBgImage->AddChildComponent(mUiFactory.CreateHGroup(0, 0, {gem, count}, Scale(5),
-        {.hAlign = eKivoHAlign::RIGHT, .right = Scale(48), .top = Scale(18), .vAlign = eKivoVAlign::TOP}));
+        {.hAlign = eKivoHAlign::RIGHT, .right = Scale(48), .top = Scale(36), .vAlign = eKivoVAlign::TOP}));
 }
 
 void cmpAchievementPopup::Report(std::function<void(const cServiceResult&)> answered) {

@@ -14,7 +14,7 @@ cmpChinaHealthWarningPopup::cmpChinaHealthWarningPopup(eMessageType type) {
         {.text = L("china_health_warning_popup_title"), .textAlign = ui::TextStyle::Centre}));
 
     auto body = panel->AddChildComponent(ui::New<cKivoContainer>(Scale(BODY_WIDTH), Scale(BODY_HEIGHT)));
-    body->x = Scale(31), body->y = Scale(74);
+    body->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .top = Scale(74), .vAlign = eKivoVAlign::TOP});
     body->AddChildComponent(mUiFactory.CreateLabel(0, 0, "KelmScot", Scale(24),
         {.fontColor = Look::COLOR_DARK_BROWN, .maxTextWidth = int(Scale(BODY_WIDTH - 2 * TEXT_MARGIN)),
          .text = L(type == MESSAGE_TYPE_FATIGUED ? "china_health_warning_popup_warning_text" : "china_health_warning_popup_unhealthy_text"),

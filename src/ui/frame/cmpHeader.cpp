@@ -12,6 +12,7 @@
 #include "popups/cmpDeckSelectorPopup.h"
 #include "popups/cmpOptionsPopup.h"
 #include "popups/cmpOutOfEnergyPopup.h"
+#include "screens/battle/cmpTipIcon.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "smartfox/cConnectionMgr.h"
 
@@ -35,11 +36,14 @@ cmpHeader::cmpHeader() : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(HEI
     for (cNote* note : {&mStoreRefresh, &mSeason, &mUnlockedCards}) *note = CreateNote();
     mUnlockedCards.Time->visible = false;
     mUnlockedCards.Caption->SetAlignmentProperties({.vAlign = eKivoVAlign::CENTER});
+    CreateTournamentCountdown();
     SetBackButtonVisible(true);
     SetTexts();
     mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen([this] { SecondPassedCB(); });
     Update();
 }
+
+cmpHeader::~cmpHeader() = default;
 
 void cmpHeader::CleanUp() {
     mSecondPassed.Cancel();

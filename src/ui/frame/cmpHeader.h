@@ -4,6 +4,18 @@
 #include "iScheduler.h"
 #include "playerNames.h"
 
+class cmpTipIcon;
+struct cDeckDef;
+
+// What the bar shows in the deck editor.
+struct cHeaderDeckEditor {
+    const cDeckDef& Deck;
+    bool IsEditable;                                    // the deck's name
+    std::function<void(const std::string& name)> NameChangedCB;
+    std::function<void()> TipClickedCB;
+    bool IsTournament = false;                          // its countdown takes the place of the name
+};
+
 // The bar above the screens: the way back, the player, what he owns, and the ways to his decks, heroes and cards. There is
 // one, which moves from scene to scene.
 class cmpHeader : public cKivoContainer {
@@ -36,6 +48,13 @@ public:
     void SetUnlockedCardsText(const std::string& text) { mUnlockedCards.Caption->SetText(text); }
     void ShowCollection(int expansionId);               // how much of a set the player has
     void ShowCompleteCollection(bool inDynamicMarket);
+    void ShowDeckEditorComponents(const cHeaderDeckEditor&);
+    void HideDeckEditorComponents();
+    std::string EditorDeckName() const { return mDeckName ? mDeckName->Text() : ""; }
+    void SetEditorDeckName(const std::string& name) { if (mDeckName) mDeckName->SetText(name); }
+    void SetEditorDeckNameEnabled(bool);
+    void ShowEditorTip();
+    void HideEditorTip();
 
     // ---- what may be tapped
     enum eTutorialMode { MODE_DEFAULT, MODE_GO_TO_STORE, MODE_GO_BACK, MODE_DISABLED, MODE_TUTORIAL_DEFAULT };     // the last: only options
@@ -51,6 +70,9 @@ public:
     cEvent<> EnergyUpdated;                             // some has come back with time
     std::function<void()> AccountHealthChangedCB;       // the player has played for long
     void StartUnhealthyTimer();                         // once he has read that
+
+protected:
+    ~cmpHeader() override;
 
 private:
     struct cCount {
@@ -72,6 +94,7 @@ private:
     void CreateCollectionParts();
     ui::Ref<cKivoImage> CreatePaper(ui::Node& parent);
     cNote CreateNote();
+    void CreateTournamentCountdown();
     void FitShopLabel();
     void SetTexts();
     void SetPlayerVisible(bool);
@@ -91,6 +114,7 @@ private:
     void WatchPlayTime();
     void CountEnergy(std::int64_t now);
     void UpdateEnergyTooltip();
+    void CountTournament(std::int64_t now);
 
     cQuorvansKivoFactory mUiFactory{*this};
     ui::Ref<cKivoImage> mBackButton, mPlayerIcon, mPlayTimeNotifier;
@@ -109,6 +133,12 @@ private:
     ui::Ref<cKivoImage> mSetIcon;
     ui::Ref<cKivoLabel> mSetCount;
     cNote mStoreRefresh, mSeason, mUnlockedCards;
+    ui::Ref<cKivoVGroup> mTournamentCountdown;
+    ui::Ref<cKivoLabel> mTournamentStatus, mTournamentTime;
+
+    ui::Ref<cKivoContainer> mDeckEditor;                // these three only in the deck editor
+    ui::Ref<cKivoLabel> mDeckName;
+    ui::Ref<cmpTipIcon> mTipIcon;
 
     ui::Ref<cKivoRectangle> mTutorialOverlay;
     eTutorialMode mTutorialMode = MODE_DEFAULT;

@@ -22,6 +22,7 @@ void cmpHeader::SecondPassedCB() {
     if (!cGlobals::ConnectionMgr) return;
     const std::int64_t refresh = cGlobals::ConnectionMgr->ZonePlayerClient.GemShopRefreshTime;
     mStoreRefresh.Time->SetText(refresh == -1 ? "??:??:??" : ConvertSecondsToHMSString(refresh - now));
+    CountTournament(now);
     if (mSeason.Paper->visible)
         mSeason.Time->SetText(GetTimeDifferenceAsString(cGlobals::ConnectionMgr->ZoneGuildClient.CurrentSeasonInfo.SeasonEndTime - now));
 }
@@ -72,4 +73,20 @@ void cmpHeader::UpdateEnergyTooltip() {
                                                        std::to_string(cGlobals::PlayerDataMgr->MaxEnergy())), "[time]", mTimeToNextEnergy);
     if (auto* tooltip = dynamic_cast<cmpSimpleTitleTextTooltip*>(mEnergyIcon->Tooltip().get())) tooltip->UpdateText(title, text);
     else mEnergyIcon->SetTooltip(cTooltipMgr::CreateTitleTextTooltip(title, text));
+}
+
+// ---- the tournament that the player takes part in
+
+void cmpHeader::CountTournament(std::int64_t now) {
+    const cTournament& tournament = cGlobals::ConnectionMgr->TournamentClient.Tournament;
+    const auto show = [&](const char* status, std::int64_t end) {
+        mTournamentStatus->SetText(L(status));
+        mTournamentTime->SetText(ConvertSecondsToMSString(end - now));
+        mTournamentCountdown->UpdatePosition();
+    };
+    if (tournament.State == eTournamentPhase::DECK_BUILDING) return show("header_round_in_text", tournament.StateEndTime);
+    if (tournament.State != eTournamentPhase::ACTIVE || !tournament.CurrentMatch) return;
+    if (!tournament.CurrentMatch->IsComplete) return show("header_fight_in", tournament.CurrentMatch->StateEndTime);
+    const bool isLastRound = tournament.NumberOfRounds > 0 && tournament.CurrentRound + 1 == tournament.NumberOfRounds;
+    show(isLastRound ? "header_ends_in" : "header_round_in_text", tournament.RoundEndTime);
 }

@@ -147,6 +147,7 @@ void cmpHeader::SetTutorialMode(eTutorialMode mode) {
     const std::initializer_list<cKivoComponent*> controls{mBackButton, mProfileArea, mGems.Icon, mEnergyIcon, mShopButton, mDecksButton,
                                                           mHeroesButton, mCollectionButton, mOptionsButton};
     for (cKivoComponent* control : controls) control->SetEnabled(mode == MODE_DEFAULT);
+    SetEditorDeckNameEnabled(mode == MODE_DEFAULT);
     if (mode == MODE_GO_TO_STORE) mShopButton->SetEnabled(true);
     if (mode == MODE_GO_BACK) mBackButton->SetEnabled(true);
     if (mode == MODE_TUTORIAL_DEFAULT) mOptionsButton->SetEnabled(true);

@@ -1,0 +1,66 @@
+// The header in the deck editor.
+#include "cDeckDef.h"
+#include "cDeploymentConfig.h"
+#include "cKivoTextInput.h"
+#include "cmpHeader.h"
+#include "screens/battle/cmpTipIcon.h"
+
+using Look = cQuorvansUiConstants;
+
+void cmpHeader::CreateTournamentCountdown() {
+    const cKivoOptions centred{.hAlign = eKivoHAlign::CENTER};
+    mTournamentStatus = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKelmScot, Scale(19), {}, centred);
+    mTournamentTime = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(20), {.text = "??:??:??"}, centred);
+    mTournamentCountdown = mUiFactory.CreateVGroup(0, 0, {mTournamentStatus, mTournamentTime}, Scale(-4),
+        {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .visible = false});
+}
+
+void cmpHeader::ShowDeckEditorComponents(const cHeaderDeckEditor& editor) {
+    if (mDeckEditor) HideDeckEditorComponents();
+    mDeckEditor = AddChildComponent(ui::New<cKivoContainer>(Width(), Height()));
+    const auto paper = CreatePaper(*mDeckEditor);
+    paper->visible = true;
+    if (editor.IsEditable) {
+        mDeckName = ui::New<cKivoTextInput>("KelmScot", Scale(24), Look::COLOR_BLACK, cKivoTextInputOptions{
+            .align = ui::TextStyle::Centre, .maxChars = cGlobals::DeploymentConfig->DeckNameMaxLength, .onChange = editor.NameChangedCB,
+            .restrict = std::string(cConstants::NO_WHITESPACE_OR_QUOTES_RESTRICT_STRING), .text = editor.Deck.DeckName, .width = Scale(200)});
+    } else {
+        mDeckName = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKelmScot, Scale(24), {.text = editor.Deck.DeckName});
+        cQuorvansKivoFactory::FitLabel(*mDeckName, Scale(186));
+    }
+    paper->AddChildComponent(mDeckName)->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
+    mDeckName->visible = !editor.IsTournament;
+    mTipIcon = mDeckEditor->AddChildComponent(ui::New<cmpTipIcon>(editor.TipClickedCB));
+    mTipIcon->x = Scale(600), mTipIcon->y = Scale(6);
+    if (!editor.IsTournament) return;
+    paper->AddChildComponent(mTournamentCountdown);
+    mTournamentCountdown->visible = true;
+    SecondPassedCB();
+}
+
+void cmpHeader::HideDeckEditorComponents() {
+    if (const auto editor = std::exchange(mDeckEditor, nullptr)) {
+        Add(mTournamentCountdown);
+        editor->Remove();
+        editor->CleanUp();
+        mDeckName = nullptr;
+        mTipIcon = nullptr;
+    }
+    SetPlayerVisible(true);
+    mDecksButton->SetEnabled(true);
+    if (!std::exchange(mTournamentCountdown->visible, false)) return;
+    mShopButton->visible = true;
+}
+
+void cmpHeader::SetEditorDeckNameEnabled(bool enabled) {
+    if (!mDeckName) return;
+    mDeckName->SetEnabled(enabled);
+    mDeckName->pointerChildren = enabled;
+}
+
+void cmpHeader::ShowEditorTip() {
+    if (mTipIcon) mTipIcon->ShowTip();
+}
+void cmpHeader::HideEditorTip() {
+    if (mTipIcon) mTipIcon->HideTip();
+}

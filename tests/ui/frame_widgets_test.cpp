@@ -1,0 +1,145 @@
+// Small widgets that many screens share, and the notices of what the player has achieved.
+#include "cDefDataMgr.h"
+#include "cExpansionDef.h"
+#include "cGameTest.h"
+#include "frame/cAchievementMgr.h"
+#include "frame/cDropDownMenu.h"
+#include "frame/cmpAchievementPopup.h"
+#include "frame/cmpChinaHealthWarningPopup.h"
+#include "frame/cmpHeroAchievementPopup.h"
+#include "frame/cmpNumberNotifier.h"
+
+class FrameWidgets : public cGameTest {
+protected:
+    FrameWidgets() { mFactory.CreateContainer(0, 0, 1024, 768); }
+    static ui::Ref<cKivoComponent> Tall(double height) { return ui::New<cKivoRectangle>(150, height, cKivoRectangleOptions{.fillColor = 0x2F74C8}); }
+    static cKivoRows Choices() {
+        const auto choice = [](const char* name, bool isFirst = false) { return std::make_shared<rDropDownItemData>(name, name, isFirst); };
+        return std::make_shared<std::vector<cKivoRow>>(std::vector<cKivoRow>{choice("All", true), choice("Mystical"), choice("Dark"), choice("Light")});
+    }
+    void Drag(ui::Point from, ui::Point to, double seconds) {
+        Point(ui::On::Down, from);
+        Pass(seconds);
+        Point(ui::On::Move, to);
+        Point(ui::On::Up, to);
+    }
+    cQuorvansKivoFactory mFactory{*app().stage};
+};
+
+TEST_F(FrameWidgets, LookRight) {
+    mFactory.CreateRectangle(0, 0, 1024, 768, {.fillColor = 0xEADBB8});
+    for (const int direction : {cDropDownMenu::DIRECTION_DOWN, cDropDownMenu::DIRECTION_UP}) {
+        auto menu = mFactory.AddComponent(direction > 0 ? 220 : 40, direction > 0 ? 200 : 40, ui::New<cDropDownMenu>("Faction", Choices(), cDropDownOptions{.direction = direction}));
+        Tap(*menu);
+        menu->UpdateBackgroundForSelectedIndex(direction + 1);
+    }
+    mFactory.AddComponent(400, 40, ui::New<cmpNumberNotifier>(12));
+    mFactory.CreateQuorvansScrollview(480, 40, 150, 200, Tall(400), {.sliderOffset = 5});
+    mFactory.CreateQuorvansTouchView(720, 40, 150, 200, Tall(400));
+    Drag({800, 200}, {800, 150}, 1);
+
+    std::vector<ui::Ref<cmpPopup>> notices{ui::New<cmpAchievementPopup>(*cAchievementMgr(*app().stage).GetAchievementDef(2)), ui::New<cmpHeroAchievementPopup>(1, 3)};
+    for (std::size_t i = 0; i < notices.size(); ++i) {
+        app().stage->Add(notices[i])->y = -190. * double(i);
+        Find<cKivoImage>(*notices[i])->x = 20;
+        Find<cKivoImage>(*Find<cKivoImage>(*notices[i]))->visible = true;
+    }
+    Pass(.2);
+    ExpectPicture("frame_widgets");
+}
+
+TEST_F(FrameWidgets, HealthWarningsLookRight) {
+    auto warning = app().stage->Add(ui::New<cmpChinaHealthWarningPopup>(cmpChinaHealthWarningPopup::MESSAGE_TYPE_UNHEALTHY));
+    warning->ShowPopupCB();
+    Pass(1);
+    ExpectPicture("health_warning");
+}
+
+TEST_F(FrameWidgets, TheThumbMovesTheView) {
+    auto content = Tall(500);
+    auto view = mFactory.CreateQuorvansScrollview(0, 0, 150, 200, content);
+    auto& thumb = dynamic_cast<cKivoImage&>(*view->Children().back()->Children().back());
+    Point(ui::On::Down, middleOf(thumb));
+    EXPECT_TRUE(view->IsScrolling());
+    Point(ui::On::Move, {10, 900});
+    EXPECT_EQ(content->y, -300);
+    Point(ui::On::Up, {10, 900});
+    EXPECT_FALSE(view->IsScrolling());
+    Point(ui::On::Move, {10, 0});
+    EXPECT_EQ(content->y, -300);
+    view->ScrollToTop();
+    EXPECT_EQ(content->y, 0);
+    EXPECT_EQ(mFactory.CreateQuorvansScrollview(0, 0, 150, 200, Tall(100))->ScrollPosition(), 0);
+}
+
+TEST_F(FrameWidgets, TheFingerMovesTheView) {
+    auto content = Tall(900), low = Tall(50);
+    mFactory.CreateQuorvansTouchView(0, 0, 150, 200, content);
+    mFactory.CreateQuorvansTouchView(300, 0, 150, 200, low);
+    Drag({50, 150}, {50, 50}, .5);
+    EXPECT_EQ(content->y, -100);
+    Pass(1);
+    EXPECT_LT(content->y, -105) << "it runs on";
+    Drag({350, 150}, {350, 50}, .5);                    // beside the content, too
+    EXPECT_EQ(low->y, 0);
+}
+
+TEST_F(FrameWidgets, AMenuIsClosedByAChoice) {
+    std::string heard;
+    auto menu = mFactory.AddComponent(100, 300, ui::New<cDropDownMenu>("Faction", Choices(), cDropDownOptions{
+        .buttonClickCB = [&](cDropDownMenu& clicked) { heard += clicked.IsOpen() ? "open " : "closed "; },
+        .changeCB = [&](cComponentData& data) { heard += data.As<rDropDownItemData>()->Data + " "; }}));
+    Tap(*menu);
+    Tap(*Find<cKivoVGrid>(*menu)->AllChildren()[2]);
+    EXPECT_EQ(heard, "open Dark closed ");
+}
+
+// ---- goals
+
+class Goals : public cGameTest {
+protected:
+    Goals() { cGlobals::AchievementMgr = &mManager; }
+    ~Goals() override { cGlobals::AchievementMgr = nullptr; }
+    cAchievementMgr mManager{*app().stage};
+};
+
+TEST_F(Goals, EachIsReachedOnce) {
+    mManager.CheckAchievements();
+    EXPECT_EQ(mManager.QueueLength(), 0) << "a new player has done nothing";
+    player().SetPlayerStatistic("WINS", 10);
+    player().SetHeroStat(player().GetActiveDeck()->HeroId, "WINS", 10'000);
+    mManager.CheckAchievements();
+    EXPECT_TRUE(player().GetAchievement(1) && player().GetAchievement(2));
+    EXPECT_FALSE(player().GetAchievement(3));
+    const int notices = mManager.QueueLength();
+    EXPECT_EQ(notices, player().GetTotalAchievementsEarned() + player().GetTotalStarsEarned());
+    mManager.CheckAchievements();
+    EXPECT_EQ(mManager.QueueLength(), notices);
+}
+
+TEST_F(Goals, WhatWasNeverCountedIsNotLittle) {
+    const auto goal = std::ranges::find(mManager.AchievementDefs(), "<=", &cAchievementDef::Compare);
+    ASSERT_NE(goal, mManager.AchievementDefs().end());
+    mManager.CheckAchievements();
+    EXPECT_FALSE(player().GetAchievement(goal->DefId));
+    player().SetPlayerStatistic(goal->KeyToCheck, goal->RequiredValue);
+    mManager.CheckAchievements();
+    EXPECT_TRUE(player().GetAchievement(goal->DefId));
+}
+
+TEST_F(Goals, NoticesWaitForEachOther) {
+    using Warning = cmpChinaHealthWarningPopup;
+    for (int i = 0; i < 2; ++i) {
+        mManager.QueueAchievementPopup(ui::New<Warning>(Warning::MESSAGE_TYPE_FATIGUED));
+        mManager.ShowNextAchievementPopup();
+    }
+    EXPECT_EQ(mManager.QueueLength(), 1);
+    const ui::Ref<Warning> first = &Shown<Warning>();
+    Pass(1);
+    Tap(*first->Find("okay"));
+    Tap(*first->Find("okay"));                          // it is already on its way
+    Pass(1);
+    EXPECT_TRUE(first->CleanedUp());
+    EXPECT_NE(&Shown<Warning>(), first.get());
+    EXPECT_EQ(mManager.QueueLength(), 0);
+}
