@@ -38,7 +38,7 @@ TEST_F(FrameWidgets, LookRight) {
     mFactory.CreateQuorvansTouchView(720, 40, 150, 200, Tall(400));
     Drag({800, 200}, {800, 150}, 1);
 
-    std::vector<ui::Ref<cmpPopup>> notices{ui::New<cmpAchievementPopup>(*cAchievementMgr(*app().stage).GetAchievementDef(2)), ui::New<cmpHeroAchievementPopup>(1, 3)};
+    std::vector<ui::Ref<cmpPopup>> notices{ui::New<cmpAchievementPopup>(*cGlobals::AchievementMgr->GetAchievementDef(2)), ui::New<cmpHeroAchievementPopup>(1, 3)};
     for (std::size_t i = 0; i < notices.size(); ++i) {
         app().stage->Add(notices[i])->y = -190. * double(i);
         Find<cKivoImage>(*notices[i])->x = 20;
@@ -98,9 +98,7 @@ TEST_F(FrameWidgets, AMenuIsClosedByAChoice) {
 
 class Goals : public cGameTest {
 protected:
-    Goals() { cGlobals::AchievementMgr = &mManager; }
-    ~Goals() override { cGlobals::AchievementMgr = nullptr; }
-    cAchievementMgr mManager{*app().stage};
+    cAchievementMgr& mManager = *cGlobals::AchievementMgr;
 };
 
 TEST_F(Goals, EachIsReachedOnce) {

@@ -8,6 +8,7 @@
 #include "cResourceMgr.h"
 #include "cTimeMgr.h"
 #include "cmpRotatingAd.h"
+#include "frame/cAchievementMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
@@ -32,6 +33,8 @@ sceneMainMenu::sceneMainMenu(std::shared_ptr<scenedataMainMenu> data) : sceneBas
     if (!cTutorialSequenceMgr::IsRunning()) {
         cGlobals::PlayerDataMgr->CheckAllCardUnlocks();
         cPopupMgr::GetInstance().ShowNextPopup();
+        cGlobals::AchievementMgr->CheckAchievements();
+        cGlobals::AchievementMgr->ShowNextAchievementPopup();
     }
     cPortalMgr::GetInstance().Portal().SocialProcessQueuedAppRequests();
 }
