@@ -48,7 +48,7 @@ TEST_F(cConnectionTest, GivesEachCommandToTheClientOfItsGroup) {
              {"h.a", "Received unhandled HandleCustomExtensionResponse call in base cSfsZoneClientBase"},
              {"Z.a", "cConnectionMgr tried to handle message for handlerType Z which isn't valid"},
              {"H.ab", "Invalid command from server: H.ab"}, {"Ha.", "Invalid command from server: Ha."}, {"", "Invalid command from server: "}})
-        EXPECT_EQ(whatIsThrown([&] { Answer(command); }), error) << command;
+        EXPECT_EQ(whatIsThrown([this, name = command] { Answer(name); }), error) << command;
 }
 
 TEST_F(cConnectionTest, RefusalsAreErrorsUnlessSomebodyDealsWithThem) {

@@ -137,6 +137,43 @@ TEST_F(GameStartFaults, OfTheGameServer) {
     EXPECT_EQ(mGame->Seen(), "");
 }
 
+TEST_F(GameStartFaults, OfTheGameServersLogin) {
+    struct cRefusal : iGameServerLink {
+        void Connect(const std::string&, int) override {
+            ui::App::Current().time.After(0, [connected = OnConnected] { connected(true); });
+        }
+        void Send(const cSfsMessage&) override {
+            ui::App::Current().time.After(0, [refused = OnMessage, code = Code] {
+                refused({.Kind = cSfsMessage::LOGIN_ERROR, .Data = cSfsObject().PutInt(cSfsMessage::ERROR_CODE, code)});
+            });
+        }
+        int Code = 0;
+    };
+    int code = 0;
+    const auto realLink = std::exchange(cSfsConnection::MakeLink, [&code] {
+        auto link = std::make_unique<cRefusal>();
+        link->Code = code;
+        return link;
+    });
+    services.Answer({Addresses()});
+    struct cCase {
+        int Code;
+        const char *Title, *Message;
+    };
+    for (const cCase& c : {cCase{7, "server_full_title", "server_full_message"}, {1, "server_login_fail_title", "server_login_fail_message"},
+                           {1000, "server_login_fail_title", "server_login_wrong_version_message"}}) {
+        code = c.Code;
+        Failure();
+        const iOnlineScreen::cConnectionError& error = mGame->ConnectionErrors.at(0);
+        EXPECT_EQ(error.TitleKey, c.Title);
+        EXPECT_EQ(error.Message, L(c.Message));
+        EXPECT_EQ(error.OffersUpdate, c.Code == 1000);  // the same program would be refused again
+        EXPECT_NE(bool(error.Reconnect), error.OffersUpdate);
+    }
+    cSfsConnection::MakeLink = realLink;
+    EXPECT_TRUE(mGame->Play()) << mGame->Seen();
+}
+
 TEST(GameStart, GoesOnAfterTheServersDeath) {
     const std::filesystem::path store = std::filesystem::path(testing::TempDir()) / ("quorvans-back-" + std::to_string(getpid()));
     auto server = std::make_unique<cServerProcess>(store);
