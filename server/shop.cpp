@@ -127,6 +127,7 @@ cJson buyEnergy(cAccount& account, const cItem& item) {
     if (item.Number < 0 || item.Number > account.EnergyMax - account.Energy) refuse();
     pay(account, {.Gems = std::max(1, int(item.Number * cGlobals::GameData->EnergyCost))});
     account.Energy += item.Number;
+    mail(account, item.Identifier);                     // the client learns its new balances when it confirms this
     return item.Number;
 }
 cJson buyUpgrade(cAccount& account, const cItem& item) {
@@ -152,6 +153,7 @@ cJson buyTournamentCredits(cAccount& account, const cItem& item) {
     if (offer == offers.end()) refuse();
     pay(account, priceOf(item, *offer));
     account.TournamentCredits += offer->TournamentCreditAmount;
+    mail(account, item.Identifier);
     return offer->TournamentCreditAmount;
 }
 }

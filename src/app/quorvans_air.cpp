@@ -73,6 +73,7 @@ quorvans_air::~quorvans_air() {
 
 void quorvans_air::Start() {
     if (mTutorialSequenceMgr) mTutorialSequenceMgr->ResetState();
+    if (mHeader) mHeader->SetTutorialMode(cmpHeader::MODE_DEFAULT);
     ui::Stage& stage = *ui::App::Current().stage;
     if (!mTaviskSplashImage) {
         const ui::Rect whole{0, 0, stage.Width(), stage.Height()};

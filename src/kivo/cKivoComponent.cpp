@@ -221,6 +221,7 @@ void cKivoComponent::MouseOutCB(ui::Event& event) {
 
 void cKivoComponent::MouseClickedCB(ui::Event& event) {
     if (!mEnabled || !mClicksEnabled) return;
+    mTooltipDelayTimer.Cancel();                        // who clicks needs no explanation
     cKivoSounds::Play(MouseClickSound);
     event.stopped = event.stopped || StopMouseEventPropagationOnClick;
     if (IsToggle) ChangeToggleState();

@@ -43,6 +43,13 @@ TEST_F(cTooltipTest, AppearsWhenThePointerRests) {
 
     owner->SetTooltipDelay(.2);
     Leave();
+    Move({100, 400});
+    Tap({100, 400});
+    app.time.Advance(1);
+    EXPECT_FALSE(Shown()) << "clicked before it came";
+
+    owner->SetTooltipDelay(.2);
+    Leave();
     Move({105, 400});
     owner->Remove();
     app.time.Advance(1);

@@ -41,6 +41,7 @@ TEST_F(Rewards, SellsForThePriceAndOnlyToWhoCanPay) {
         const cJson after = Currencies();
         EXPECT_EQ(after[0], 0) << item;
         EXPECT_EQ(after[1], 0) << item;
+        EXPECT_FALSE(bought["mailbox"].empty()) << item << ": nothing would tell the client its new balances";
         EXPECT_EQ(bought["itemParams"].is_array(), item.find("pack_") < 10 && item.find("credit") == std::string::npos) << item;
         if (coins) Set("coins", std::to_string(coins - 1));
         else Set("gems", std::to_string(gems - 1));

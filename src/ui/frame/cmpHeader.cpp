@@ -43,7 +43,7 @@ cmpHeader::cmpHeader() : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(HEI
     Update();
 }
 
-cmpHeader::~cmpHeader() = default;
+cmpHeader::~cmpHeader() { mSecondPassed.Cancel(); }
 
 void cmpHeader::CleanUp() {
     mSecondPassed.Cancel();
