@@ -2,12 +2,12 @@
 
 // Map 7 has a gate, from which two ways lead on: one over nodes 2 and 3, one to node 4.
 static void addMap(cSmallGame& game) {
-    cJson map = {{"DefId", 7}, {"Areas", {{{"DefId", 1}, {"MapResourceName", "a"}, {"X", 0}, {"Y", 0}}}}, {"Nodes", cJson::array()},
-                 {"Zones", cJson::object()}};
+    cJson map = {{"DefId", 7}, {"Areas", cJson::array({{{"DefId", 1}, {"MapResourceName", "a"}, {"X", 0}, {"Y", 0}}})},
+                 {"Nodes", cJson::array()}, {"Zones", cJson::object()}};
     for (const auto& [id, previous] : {std::pair(1, -1), {2, 1}, {3, 2}, {4, 1}})
         map["Nodes"].push_back({{"DefId", id}, {"AreaId", 1}, {"X", 0}, {"Y", 0}, {"PreviousNodeId", previous}, {"IconName", ""}, {"BattleNameId", 0}});
     map["Nodes"][0]["GateNode"] = {{"RequiresItems", {1}}};
-    game["worldMap"]["Maps"] = {map};
+    game["worldMap"]["Maps"] = cJson::array({map});
 }
 
 cGameServerTest::cGameServerTest() : mScene(addMap), mPlayer(mScene.SignInNew()) {
