@@ -14,8 +14,9 @@ public:
         return address.substr(0, address.size() - 1);
     }
 
-    // Makes the raw answer to one call. When all are used up, every call is answered with "OK", and error reports always are.
+    // Makes the raw answer to one call. When all are used up, and to error reports, the answer is `Otherwise`.
     using cAnswer = std::function<std::string(const cAmfMessage& call)>;
+    cAnswer Otherwise = Result("OK");                   // set before anybody calls
     void Answer(const std::vector<cAnswer>& answers) {
         std::lock_guard lock(mMutex);
         mAnswers.assign(answers.begin(), answers.end());
@@ -40,7 +41,7 @@ private:
     std::string Next(const cAmfMessage& call) {
         std::lock_guard lock(mMutex);
         mCalls.emplace_back(call.Target, call.Body);
-        cAnswer answer = Result("OK");
+        cAnswer answer = Otherwise;
         if (!mAnswers.empty() && !call.Target.ends_with(".LogError")) {
             answer = std::move(mAnswers.front());
             mAnswers.pop_front();

@@ -1,7 +1,10 @@
 #include "cDeckDef.h"
+#include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
+#include "cScriptedServices.h"
 #include "cServerProcess.h"
 #include "cUnseenGame.h"
+#include "cWebClient.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -71,6 +74,34 @@ TEST(GameStart, APlayerFindsEverythingAsItWasLeft) {
     EXPECT_EQ(belongings(), left);
     EXPECT_EQ(progressOnMap(game), progress);
     EXPECT_EQ(game.Seen(), "");
+}
+
+TEST(GameStart, CountsTheNewsThatThePlayerHasNotSeen) {
+    std::string feed = "<?xml version=\"1.0\"?><rss><channel>";
+    for (int day = 7; day > 0; --day)
+        feed += "<item><pubDate>Tue, 0" + std::to_string(day) + " Dec 2026 01:00:00 +0100</pubDate><title>Post " + std::to_string(day) +
+                "</title><description>A &amp; B</description></item>";
+    feed += "</channel></rss>";
+
+    const cServerProcess server;
+    cScriptedServices services;                         // pass on everything but the news
+    services.Otherwise = [&](const cAmfMessage& call) {
+        if (call.Target.ends_with(".GetNews")) return cScriptedServices::Result("OK", {{"news", feed}})(call);
+        cAmfMessage answer = decodeAmfMessage(cWebClient(server.Address()).Request("POST", "/asyncGateway.php", encodeAmfCall(call)).Body);
+        if (call.Target.ends_with(".GetGameUrls")) answer.Body["data"]["webServerUrl"] = services.Address();
+        return WebServer::Ok(encodeAmfReply(answer));
+    };
+    services.Web.Serve("config/ServerConfig.v1.15.xml", "<data><ServerPathAddress>" + services.Address() + "</ServerPathAddress>"
+                                                        "<StaticAssetsAddress>" + server.Address() + "/</StaticAssetsAddress></data>");
+    constexpr double FOURTH_OF_DECEMBER = 1796342400;
+    cUnseenGame game(services.Address());
+    game.Start.OnRecordSaved = [] { cGlobals::PlayerDataMgr->LastNewsItemSeen(FOURTH_OF_DECEMBER); };
+    ASSERT_TRUE(game.Play()) << game.Seen();
+    EXPECT_EQ(cGlobals::GameData->NewItemsOfNews, 3);   // those of the 5th to the 7th
+    EXPECT_EQ(cGlobals::PlayerDataMgr->LastNewsItemSeen(), FOURTH_OF_DECEMBER + 3 * 24 * 3600);
+    const std::string& news = cGlobals::GameData->NewsString;
+    EXPECT_EQ(news.substr(0, 31), "Tue, 07 Dec 2026\nPost 7\nA & B\n");
+    EXPECT_EQ(news.find("Post 2"), std::string::npos) << "only five are shown";
 }
 
 }
