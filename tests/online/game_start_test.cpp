@@ -100,7 +100,7 @@ TEST(GameStart, CountsTheNewsThatThePlayerHasNotSeen) {
     EXPECT_EQ(cGlobals::GameData->NewItemsOfNews, 3);   // those of the 5th to the 7th
     EXPECT_EQ(cGlobals::PlayerDataMgr->LastNewsItemSeen(), FOURTH_OF_DECEMBER + 3 * 24 * 3600);
     const std::string& news = cGlobals::GameData->NewsString;
-    EXPECT_EQ(news.substr(0, 31), "Tue, 07 Dec 2026\nPost 7\nA & B\n");
+    EXPECT_TRUE(news.starts_with("Tue, 07 Dec 2026\nPost 7\nA & B\n")) << news;
     EXPECT_EQ(news.find("Post 2"), std::string::npos) << "only five are shown";
 }
 
