@@ -8,6 +8,9 @@
 #include "frame/cmpChinaHealthWarningPopup.h"
 #include "frame/cmpHeroAchievementPopup.h"
 #include "frame/cmpNumberNotifier.h"
+#include "popups/rdrPlayer.h"
+
+static const cJson PLAYER{7, "Anna", 1512, 1, 34, 120, 1, 3, 1480, 1490, 20, 5, 3};       // as the game server sends it
 
 class FrameWidgets : public cGameTest {
 protected:
@@ -37,6 +40,12 @@ TEST_F(FrameWidgets, LookRight) {
     mFactory.CreateQuorvansScrollview(480, 40, 150, 200, Tall(400), {.sliderOffset = 5});
     mFactory.CreateQuorvansTouchView(720, 40, 150, 200, Tall(400));
     Drag({800, 200}, {800, 150}, 1);
+
+    const cServerPlayerInfo someone(PLAYER);
+    auto players = std::make_shared<std::vector<cKivoRow>>();
+    players->push_back(std::make_shared<rPlayerData>(someone, nullptr));
+    players->push_back(std::make_shared<rPlayerData>(someone, nullptr, "check"));
+    mFactory.CreateVGrid(480, 300, RendererClass<rdrPlayer>(), players, 2, 1, {.vGap = 10});
 
     std::vector<ui::Ref<cmpPopup>> notices{ui::New<cmpAchievementPopup>(*cGlobals::AchievementMgr->GetAchievementDef(2)), ui::New<cmpHeroAchievementPopup>(1, 3)};
     for (std::size_t i = 0; i < notices.size(); ++i) {
@@ -92,6 +101,19 @@ TEST_F(FrameWidgets, AMenuIsClosedByAChoice) {
     Tap(*menu);
     Tap(*Find<cKivoVGrid>(*menu)->AllChildren()[2]);
     EXPECT_EQ(heard, "open Dark closed ");
+}
+
+TEST_F(FrameWidgets, AnActionIsNotATapOnThePlayer) {
+    std::string heard;
+    auto row = std::make_shared<rPlayerData>(cServerPlayerInfo(PLAYER), [&](rdrPlayer&) { heard += "player "; }, "check",
+                                             [&](cComponentData& data) { heard += data.As<rPlayerData>()->PlayerInfo.PlayerName + " "; });
+    auto player = app().stage->Add(ui::New<rdrPlayer>(cRendererArgs{.Data = row}));
+    Tap(ui::Point{30, 30});
+    Tap(ui::Point{100, 20});                            // on the name
+    EXPECT_EQ(heard, "Anna player ");
+    player->UpdateData(std::make_shared<rPlayerData>(cServerPlayerInfo(PLAYER), row->ClickedCB));
+    Tap(ui::Point{30, 30});
+    EXPECT_EQ(heard, "Anna player player ");
 }
 
 // ---- goals

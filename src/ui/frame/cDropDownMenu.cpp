@@ -17,7 +17,7 @@ cDropDownMenu::cDropDownMenu(const std::string& label, cKivoRows items, cDropDow
             if (!CleanedUp()) Toggle();
         }, .vGap = GAP}, {.hAlign = eKivoHAlign::CENTER});
     mBox = factory.CreateRectangle(0, 0, mOptions.rendererClass.Width + Scale(SIDES), grid->Height() + Scale(MARGINS), {.fillColor = 0xEFEED5},
-                                   {.hAlign = eKivoHAlign::CENTER, .visible = false});
+                                   {.filters = {{cQuorvansUiConstants::DropShadow}}, .hAlign = eKivoHAlign::CENTER, .visible = false});
     mBox->y = mOptions.direction == DIRECTION_UP ? Scale(TUCKED_IN) - mBox->Height() : Height();
     mBox->AddChildComponent(grid);
     mButton = factory.CreateQuorvansButton(0, 0, mOptions.buttonImage, [this](cComponentData&) { Toggle(); }, label, {},
