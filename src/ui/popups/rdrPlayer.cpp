@@ -12,7 +12,9 @@ rdrPlayer::rdrPlayer(cRendererArgs args) : rdrKivoBase(std::move(args)) {
     auto background = mUiFactory.CreateImage(0, 0, "player_component", {}, {.filters = {{Look::DropShadow}},
         .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER});
     background->SetIsButton(true);
-    background->SetCustomClickCB([this](cComponentData&) { mPlayer->ClickedCB(*this); });
+    background->SetCustomClickCB([this](cComponentData&) {
+        if (mPlayer->ClickedCB) mPlayer->ClickedCB(*this);
+    });
 
     mIcon = AddImage("", 1, {.left = 15, .top = 7});
     AddImage("player_frame_tie", .8, {.left = 14, .top = 6})->colour.mul = {205 / 128.f, 142 / 128.f, 12 / 128.f, 1};
