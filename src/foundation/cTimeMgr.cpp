@@ -1,8 +1,16 @@
 #include "cTimeMgr.h"
 #include "cGameError.h"
 #include "cUtils.h"
+#include "json.h"
 #include <chrono>
+#include <cmath>
 #include <regex>
+
+std::int64_t asTime(const cJson& value) {
+    constexpr double EXACT = 1ll << 53;
+    const double seconds = asNumber(value);
+    return std::abs(seconds) <= EXACT ? std::int64_t(seconds) : 0;
+}
 
 void cTimeMgr::InitializeWithServerTime(std::int64_t seconds) {
     mCurrentTime = seconds;

@@ -1,10 +1,13 @@
 // The server's time, to which every countdown listens.
 #pragma once
 #include "cEvent.h"
+#include "cJson.h"
 #include "iScheduler.h"
 #include <cstdint>
 #include <string>
 #include <string_view>
+
+std::int64_t asTime(const cJson& value);                        // whole seconds; a number that no clock shows gives 0
 
 class cTimeMgr {
 public:

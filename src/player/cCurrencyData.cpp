@@ -1,5 +1,6 @@
 #include "cCurrencyData.h"
 #include "cGameError.h"
+#include "cTimeMgr.h"
 #include "json.h"
 
 cCurrencyData::cCurrencyData(const cJson& saved) : CurrencyOne(asInt(member(saved, 0))), CurrencyTwo(asInt(member(saved, 1))) {
@@ -7,7 +8,7 @@ cCurrencyData::cCurrencyData(const cJson& saved) : CurrencyOne(asInt(member(save
     const cJson& energy = member(saved, 2);
     EnergyCurrent = asInt(member(energy, 0));
     EnergyMax = asInt(member(energy, 1));
-    EnergyTimestamp = std::int64_t(asNumber(member(energy, 2)));
+    EnergyTimestamp = asTime(member(energy, 2));
     Version = asInt(member(saved, 3));
     if (Version != EXPECTED_VERSION)
         throw cGameError("Currency version mismatch.", {{"expected", EXPECTED_VERSION}, {"version", Version}});

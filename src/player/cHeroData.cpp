@@ -12,7 +12,7 @@ enum ePosition : std::size_t { HERO_ID_INDEX, UNLOCK_EXPIRE_TIME, PERK_MASK_INDE
 
 cHeroInstOutOfBattle::cHeroInstOutOfBattle(const cJson& saved, int heroId, bool grantAll, bool isAdmin)
     : HeroDefId(saved.is_null() ? heroId : asInt(member(saved, HERO_ID_INDEX))),
-      UnlockedExpireTime(std::int64_t(asNumber(member(saved, UNLOCK_EXPIRE_TIME)))),
+      UnlockedExpireTime(asTime(member(saved, UNLOCK_EXPIRE_TIME))),
       PerkMask(std::uint32_t(asInt(member(saved, PERK_MASK_INDEX)))),
       Statistics(HeroDefId, member(saved, STATISTICS_INDEX)),
       PurchasedForGems(asFlag(member(saved, PURCHASED_FOR_GEMS))) {

@@ -3,6 +3,7 @@
 #include "cDefDataMgr.h"
 #include "cGameError.h"
 #include "cGlobals.h"
+#include "cTimeMgr.h"
 #include "cUpdateScripts.h"
 #include "json.h"
 #include "texts.h"
@@ -26,7 +27,6 @@ std::vector<std::string> asTexts(const cJson& list) {
     for (const cJson& text : list) texts.push_back(asText(text));
     return texts;
 }
-std::int64_t asTime(const cJson& value) { return std::int64_t(asNumber(value)); }
 
 // Each login after the newest one is saved as its distance from the one before it.
 cJson serializeDailyLogins(const std::vector<std::int64_t>& times) {

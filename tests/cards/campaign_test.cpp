@@ -99,7 +99,8 @@ TEST_F(Campaign, SurvivalRunsGetHarder) {
         ASSERT_GT(mobs.size(), 1u);
         const int top = (int(mobs.size()) - 1) * 10;
         const auto added = [&](int level) {
-            const cHeroInst& hero = Start(node, mobs.back(), level)->Hero(THEIRS);
+            const auto battle = Start(node, mobs.back(), level);
+            const cHeroInst& hero = battle->Hero(THEIRS);
             return std::pair(hero.Health - hero.HeroDef->Health - data.HealthOffset, hero.Mana - hero.HeroDef->Mana - data.ManaOffset);
         };
         EXPECT_EQ(added(5), std::pair(cGlobals::GameData->GetSurvivalNodeMobHealthOffset(5), 2));

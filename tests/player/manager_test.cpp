@@ -238,7 +238,7 @@ TEST(CardUnlocks, WaitForTheirConditions) {
                                            offer(55, "CampaignReward()"),
                                            offer(56, "HasPurchasedAnyIdentifiers(a, b)"),
                                            offer(57, "HasNumCardsFromSet(3, Alpha)")};
-        game["guildData"]["GuildStoreCards"] = {offer(60, "DoesGuildHaveGuildPoints(10)")};
+        game["guildData"]["GuildStoreCards"] = cJson::array({offer(60, "DoesGuildHaveGuildPoints(10)")});
     });
     cPlayerDataMgr& player = scene.SignInNew();
     player.CheckAllCardUnlocks();
@@ -268,7 +268,7 @@ TEST(CardUnlocks, WaitForTheirConditions) {
 }
 
 TEST(CardUnlocks, UnknownConditionsAreNamed) {
-    cPlayerScene scene([](cSmallGame& game) { game["storeData"]["PromoCards"] = {offer(50, "Constructor(1)")}; });
+    cPlayerScene scene([](cSmallGame& game) { game["storeData"]["PromoCards"] = cJson::array({offer(50, "Constructor(1)")}); });
     cPlayerDataMgr& player = scene.SignInNew();
     EXPECT_EQ(errorOf([&] { player.CheckAllCardUnlocks(); }), "Card unlock function not defined! 'UnlockCondition_Constructor'");
 }

@@ -13,7 +13,7 @@ void cPortalInst::Missing(std::string_view operation) {
 static cPortalLogin loginFrom(const cJson& data) {
     const auto part = [&data](const char* key) -> const cJson& { return member(data, key); };
     cPortalLogin login{.Outcome = cPortalLogin::LOGIN_SUCCESS_NEW_ACCOUNT, .CurrencyData = cCurrencyData(part("currencyData")),
-        .DisplayName = asText(part("displayName")), .ServerTime = std::int64_t(asNumber(part("serverTime"))), .Mailbox = part("mailbox"),
+        .DisplayName = asText(part("displayName")), .ServerTime = asTime(part("serverTime")), .Mailbox = part("mailbox"),
         .RotatingHeroes = part("rotatingHeroes"), .VipData = part("vipData")};
     if (asFlag(part("firstLogin"))) return login;
     login.Outcome = cPortalLogin::LOGIN_SUCCESS;
