@@ -18,7 +18,7 @@ public:
         return cBattleScene::Gear(Define(card).DefId, team);
     }
     bool Play(const cCardSketch& card, cActionTarget target = {}) {     // from the hand of the side whose turn it is
-        Define(card);
+        if (!cGlobals::GameData->CheckCardDefExists(card.Id) || !card.Parameters.Entries().empty()) Define(card);     // else it may be in use
         Battle().CurrentPlayer().Hand.push_back(card.Id);
         Mana(Side(), 20);
         return Cast(card.Id, target);
