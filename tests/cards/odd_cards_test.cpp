@@ -9,16 +9,21 @@ public:
     cOddScene() : cBattleScene(Options()) {
         for (eTeam team : TEAMS) Hand(team, {});
     }
-    cCreatureInst& Put(const cCardSketch& card, cSlotPos at) { return cBattleScene::Put(Define(card).DefId, at); }
+    // A card keeps its first definition: the battle remembers what has been played.
+    int Define(const cCardSketch& card) {
+        if (!cGlobals::GameData->CheckCardDefExists(card.Id)) cBattleScene::Define(card);
+        return card.Id;
+    }
+    cCreatureInst& Put(const cCardSketch& card, cSlotPos at) { return cBattleScene::Put(Define(card), at); }
     cCreatureInst& Stand(int attack, int health, cSlotPos at, eQuorvans quorvan = NONE, const cSubtypes& subtypes = {}) {    // somebody without rules
         return Put({.Id = ++mLastId, .Attack = attack, .Health = health, .Quorvan = quorvan, .Subtypes = subtypes}, at);
     }
     cGearInst& Gear(cCardSketch card, eTeam team) {
         card.Kind = eCardType::GEAR;
-        return cBattleScene::Gear(Define(card).DefId, team);
+        return cBattleScene::Gear(Define(card), team);
     }
     bool Play(const cCardSketch& card, cActionTarget target = {}) {     // from the hand of the side whose turn it is
-        if (!cGlobals::GameData->CheckCardDefExists(card.Id) || !card.Parameters.Entries().empty()) Define(card);     // else it may be in use
+        Define(card);
         Battle().CurrentPlayer().Hand.push_back(card.Id);
         Mana(Side(), 20);
         return Cast(card.Id, target);
