@@ -9,22 +9,21 @@
 
 namespace {
 
-constexpr int RANDOM_DECKS = 200, BATTLES_UNTIL_NEW_ONES = 1000, LONGEST_BATTLE = 100;
+constexpr int LONGEST_BATTLE = 100;
 
-// All decks of the content, and random ones. The campaign's opponents are uneven on purpose, some almost helpless and
-// some hardly to be beaten: so players' heroes of the same faction lead their decks here.
+// All decks of the content, and 200 random ones, which are new each time. The campaign's opponents are uneven on purpose,
+// some almost helpless and some hardly to be beaten: so players' heroes of the same faction lead their decks here.
 class cDecks {
 public:
     explicit cDecks(int seed) : mChance(unsigned(seed) + 1) {
         for (const auto& [id, hero] : cGlobals::GameData->HeroDefs())
             if (hero->Enabled && !hero->IsMob) mHeroes[hero->Quorvan].push_back(id);
     }
-    void MakeRandomOnes() {
-        mDecks.erase(mDecks.begin() + mContent, mDecks.end());
-        for (int i = 0; i < RANDOM_DECKS; ++i) mDecks.push_back(randomDeck(mChance));
-    }
     cDeckDef Any() {
-        cDeckDef deck = mDecks[Upto(mDecks.size() - 1)];
+        constexpr std::size_t RANDOM_ONES = 200;
+        const std::size_t place = Upto(mContent.size() + RANDOM_ONES - 1);
+        if (place >= mContent.size()) return randomDeck(mChance);
+        cDeckDef deck = mContent[place];
         if (const cHeroDef& hero = cGlobals::GameData->GetHeroDef(deck.HeroId); hero.IsMob) {
             const std::vector<int>& leaders = mHeroes.at(hero.Quorvan);
             deck.HeroId = leaders[Upto(leaders.size() - 1)];
@@ -35,8 +34,7 @@ public:
 private:
     std::size_t Upto(std::size_t most) { return std::uniform_int_distribution<std::size_t>(0, most)(mChance); }
     std::minstd_rand mChance;
-    std::vector<cDeckDef> mDecks = allDecks();
-    const std::ptrdiff_t mContent = std::ssize(mDecks);
+    const std::vector<cDeckDef> mContent = allDecks();
     std::map<eQuorvans, std::vector<int>> mHeroes;
 };
 
@@ -65,7 +63,6 @@ void printBalance(int firstSeed, int games) {
     std::map<eQuorvans, cTally> factions;
     std::map<int, cTally> heroes, cards;
     for (int seed = firstSeed; seed < firstSeed + games; ++seed) {
-        if ((seed - firstSeed) % BATTLES_UNTIL_NEW_ONES == 0) decks.MakeRandomOnes();
         const cDeckDef mine = decks.Any(), theirs = decks.Any();
         const auto battle = cCardBattle::Start(battleBetween(mine, theirs, seed));
         std::array<cAutoPlayer, 2> players{cAutoPlayer(*battle), cAutoPlayer(*battle)};
