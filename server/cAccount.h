@@ -30,7 +30,7 @@ void to_json(cJson& json, const cCrafting& crafting);
 void from_json(const cJson& json, cCrafting& crafting);
 
 struct cAccount {
-    static constexpr int FIRST_COINS = 2500, FIRST_ENERGY = 20, NO_BATTLE = -1;
+    static constexpr int FIRST_COINS = 2500, FIRST_GEMS = 15, FIRST_ENERGY = 20, NO_BATTLE = -1;
 
     int Id = 0;
     std::string Name;                                   // 3 to 16 of A-Z a-z 0-9 _ -
@@ -40,7 +40,7 @@ struct cAccount {
     std::string Language = "eng";
     std::int64_t Registered = 0;
     int OnlineSeconds = 0;
-    int Coins = FIRST_COINS, Gems = 0, TournamentCredits = 0;
+    int Coins = FIRST_COINS, Gems = FIRST_GEMS, TournamentCredits = 0;
     int Energy = FIRST_ENERGY, EnergyMax = FIRST_ENERGY;
     std::int64_t EnergyTimestamp = 0;                   // when the running period began
     int LastMessage = 0;

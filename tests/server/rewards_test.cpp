@@ -71,7 +71,7 @@ TEST_F(Rewards, PaysEachGoalOnce) {
         mClient.Do("AddHeroStar", {0, 1});
         const cJson currencies = Currencies();
         EXPECT_EQ(currencies[0], 2550);
-        EXPECT_EQ(currencies[1], 5);
+        EXPECT_EQ(currencies[1], 20);
     }
     EXPECT_EQ(ResultOf("AddAchievement", 12345), "FAILED");
     mClient.Do("TutorialSequenceGrantReward", {"arena_booster_pack"});
