@@ -53,6 +53,7 @@ public:
 
     cBattleMemory& Memory = *cBattleMemory::Current;
     const cBattleData& Data() const { return *mData; }
+    std::shared_ptr<const cBattleData> SharedData() const { return mData; }     // for what outlives the battle
     eBattleType BattleType() const { return mData->BattleType; }
     bool BattleIsOriginal = false;                       // the one that is played; clones have no screen, log, statistics or waits
     bool StatsEnabled = false;                           // it counts in the player's saved statistics

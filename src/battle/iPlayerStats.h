@@ -1,5 +1,6 @@
 // What a battle asks of a player's record. It writes only to the local player's, and only from the original battle.
 #pragma once
+#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -17,6 +18,7 @@ public:
     virtual bool IsFoilCard(int cardId) const = 0;
     virtual bool IsLimitedEditionCard(int cardId) const = 0;
 
-    virtual std::string PlayerName() const { return {}; }       // these two are shown, of an opponent
+    virtual std::string PlayerName() const { return {}; }       // these are read only of an opponent
     virtual int PlayerIconDefId() const { return 1; }
+    virtual std::uint32_t GetHeroPerkMask(int /*heroId*/) const { return 0; }
 };

@@ -37,7 +37,7 @@ void winFirstBattle(cUnseenGame& game) {
     campaign.OnStartBattleNodeCB = [&](const Campaign::cStartBattleReply& reply) {
         EXPECT_GT(reply.MobDefId, 0);
         EXPECT_TRUE(game.IsInputOn);
-        campaign.SendEndBattleNode(MAP, FIRST_NODE, Campaign::WON, {});
+        campaign.SendEndBattleNode(MAP, FIRST_NODE, smartfox::WON, {});
     };
     campaign.OnEndBattleNodeCB = [&](const Campaign::cEndBattleReply& reply) {
         EXPECT_GT(reply.Coins, 0);

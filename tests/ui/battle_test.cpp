@@ -110,7 +110,7 @@ TEST_F(BattleScreen, AWholeBattleIsWonByTapping) {
     Pass(2);                                            // the loser's end; then the result goes out
     ASSERT_EQ(Sent.size(), 1u);
     EXPECT_EQ(Sent[0].Text, "H.d");
-    EXPECT_EQ(Sent[0].Data.GetInt("e"), cZoneCampaignClient::WON);
+    EXPECT_EQ(Sent[0].Data.GetInt("e"), smartfox::WON);
     AnswerResult(25, true);
     EXPECT_EQ(cSceneMgr::GetInstance().StackSize(), 0u);
     cPopupMgr::GetInstance().ShowNextPopup();
@@ -291,7 +291,7 @@ TEST_F(BattleScreen, QuittingCountsAsLost) {
     Tap(ui::Point{430, 520});                           // yes
     Pass(2);
     ASSERT_EQ(Sent.size(), 1u);
-    EXPECT_EQ(Sent[0].Data.GetInt("e"), cZoneCampaignClient::FORFEIT);
+    EXPECT_EQ(Sent[0].Data.GetInt("e"), smartfox::FORFEIT);
 
     AnswerResult(5);
     EXPECT_EQ(cSceneMgr::GetInstance().StackSize(), 0u);

@@ -1,10 +1,18 @@
 #include "cConnectionMgr.h"
+#include "cDefDataMgr.h"
 #include "cGameError.h"
+#include "cLadderRules.h"
 #include "iOnlineScreen.h"
 
 cConnectionMgr::cConnectionMgr(ui::Stage& stage)
-    : mClients{&ZoneCraftingClient, &ZoneGuildClient, &ZonePlayerClient, &ZoneFriendClient, &ZoneCampaignClient, &GuildClient, &TournamentClient},
-      mRoomClients{&GuildClient, &TournamentClient} {
+    : mClients{&ZoneCraftingClient, &ZoneGuildClient, &ZonePlayerClient, &ZoneFriendClient, &ZoneCampaignClient, &SkirmishClient,
+               &RealtimeBattleClient, &GuildClient, &TournamentClient, &WarClient},
+      mRoomClients{&SkirmishClient, &RealtimeBattleClient, &GuildClient, &TournamentClient, &WarClient} {
+    const cJson& ladders = member(cGlobals::GameData->LadderData, "Ladders");
+    for (int ladder = 0; ladder < cLadderRules::NUMBER_OF_LADDERS; ++ladder)
+        if (has(ladders, "Ladder" + std::to_string(ladder)) && cLadderRules::GetLadderRules(ladder).Enabled)
+            mRoomClients.push_back(mArenaClients.emplace_back(std::make_unique<cLadderClient>(Connection, ladder)).get());
+
     constexpr double SECONDS_WITHOUT_A_WORD = 90;
     mActivityDetector = std::make_unique<ActivityDetector>(stage, SECONDS_WITHOUT_A_WORD, [this] { ZonePlayerClient.SendPing(); });
 
@@ -32,6 +40,11 @@ cConnectionMgr::cConnectionMgr(ui::Stage& stage)
 void cConnectionMgr::CleanUp() {
     Connection.CleanUp();
     mActivityDetector = nullptr;
+}
+
+cLadderClient* cConnectionMgr::GetArenaClient(int ladder) const {
+    const auto client = std::ranges::find(mArenaClients, ladder, &cLadderClient::Ladder);
+    return client == mArenaClients.end() ? nullptr : client->get();
 }
 
 cSfsRoomClientBase* cConnectionMgr::ClientOf(const cSfsRoom& room) const {
@@ -68,6 +81,10 @@ void cConnectionMgr::OnLost(const std::string& reason) {
 
 void cConnectionMgr::OnExtensionResponse(const std::string& command, const cSfsObject& parameters) {
     if (command.size() != 3 || command[1] != '.') throw cGameError("Invalid command from server: " + command);
+    if (command[0] == cLadderClient::GROUP) {
+        if (cLadderClient* client = GetArenaClient(parameters.GetInt(cLadderClient::LADDER_ID))) client->OnExtensionResponse(command[2], parameters);
+        return;
+    }
     const auto client = std::ranges::find(mClients, command[0], &cSfsZoneClientBase::Group);
     if (client == mClients.end())
         throw cGameError("cConnectionMgr tried to handle message for handlerType " + command.substr(0, 1) + " which isn't valid");

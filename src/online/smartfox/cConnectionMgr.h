@@ -1,7 +1,10 @@
 #pragma once
 #include "ActivityDetector.h"
 #include "clients/cGuildClient.h"
+#include "clients/cRealtimeBattleClient.h"
+#include "clients/cSkirmishClient.h"
 #include "clients/cTournamentClient.h"
+#include "clients/cWarClient.h"
 #include "clients/cZoneCampaignClient.h"
 #include "clients/cZoneClient.h"
 #include "clients/cZoneCraftingClient.h"
@@ -36,15 +39,20 @@ public:
     cZonePlayerClient ZonePlayerClient{Connection};
     cZoneFriendClient ZoneFriendClient{Connection};
     cZoneCampaignClient ZoneCampaignClient{Connection};
+    cSkirmishClient SkirmishClient{Connection};
+    cRealtimeBattleClient RealtimeBattleClient{Connection};
     cGuildClient GuildClient{Connection};
     cTournamentClient TournamentClient{Connection};
+    cWarClient WarClient{Connection};
+    cLadderClient* GetArenaClient(int ladder) const;    // none for a ladder that is closed
 
 private:
     void OnExtensionResponse(const std::string& command, const cSfsObject& parameters);
     void OnLost(const std::string& reason);
     cSfsRoomClientBase* ClientOf(const cSfsRoom& room) const;       // none for a group that nobody deals with
 
-    const std::vector<cSfsZoneClientBase*> mClients;
-    const std::vector<cSfsRoomClientBase*> mRoomClients;
+    const std::vector<cSfsZoneClientBase*> mClients;    // without those of the ladders, which share one group
+    std::vector<cSfsRoomClientBase*> mRoomClients;
+    std::vector<std::unique_ptr<cLadderClient>> mArenaClients;
     std::unique_ptr<ActivityDetector> mActivityDetector;
 };

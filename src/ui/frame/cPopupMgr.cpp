@@ -134,6 +134,10 @@ void cPopupMgr::ShowUncollectedArenaQuestRewardsPopup(int coins, int gems) {
     else ShowGenericKivoComponentPopup(popup);
 }
 
-void cPopupMgr::ShowNotBuiltPopup() {
-    CreateSimplePopup(L("not_open_yet_title"), L("not_open_yet_message"), "popup_icon_ladder_rules", L("okay"));
+void cPopupMgr::ShowNotBuiltPopup(bool queue) {
+    auto popup = ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
+        .TitleText = L("not_open_yet_title"), .MessageText = L("not_open_yet_message"), .IconName = "popup_icon_ladder_rules",
+        .Buttons = {cSmallMessagePopupButtonData{L("okay")}}});
+    if (queue) QueueGenericKivoComponentPopup(popup);
+    else ShowGenericKivoComponentPopup(popup);
 }

@@ -28,7 +28,7 @@ public:
     void ShowTipPopup(std::string_view tip);
     void ShowNotEnoughGemsPopup(bool queue = false);
     void ShowUncollectedArenaQuestRewardsPopup(int coins, int gems);
-    void ShowNotBuiltPopup();                           // in place of a screen or popup that this build does not have
+    void ShowNotBuiltPopup(bool queue = false);         // in place of a screen or popup that this build does not have
 
 private:
     cPopupMgr() = default;

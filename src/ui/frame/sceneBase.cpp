@@ -45,12 +45,8 @@ void sceneBase::CloseScene() {
 
 void sceneBase::StoreClicked(bool fromTutorial) {
     const ui::Ref<sceneBase> hold = this;
-    auto data = std::make_shared<scenedataStore>();
-    if (fromTutorial) {
-        data->SelectedTabIndex = scenedataStore::TAB_INDEX_CARDS;
-        data->CardTabIndex = scenedataStore::CARD_TAB_INDEX_PACKS;
-        data->TutorialMode = true;
-    }
+    const auto data = fromTutorial ? scenedataStore::Packs() : std::make_shared<scenedataStore>();
+    data->TutorialMode = fromTutorial;
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_STORE, data);
     // The header asks each callback once; this scene may still be there.
     if (!CleanedUp() && cGlobals::Header) cGlobals::Header->StoreClickedCB = Bind([this](bool again) { StoreClicked(again); });
@@ -60,7 +56,7 @@ void sceneBase::ChangeBackgroundImage(const ui::BitmapRef& bitmap) {
     if (mBgImage) mBgImage->SetBitmap(eKivoButtonState::NORMAL, bitmap);
 }
 
-void sceneBase::ReplayBattle() {
+void sceneBase::ReplayBattle(const cEndBattlePopupData&) {
     throw cGameError("This screen does not support replaying battles.", {{"functionName", "sceneBase.ReplayBattle"}});
 }
 

@@ -3,6 +3,8 @@
 #include "json.h"
 #include "scenedataBase.h"
 
+struct cEndBattlePopupData;
+
 // Base of all full screens. The one header of the game moves from scene to scene.
 class sceneBase : public cKivoComponent {
 public:
@@ -16,7 +18,7 @@ public:
     virtual bool DoServerLostCleanup() { return false; }            // true: the scene deals with a lost connection itself
     // True: the scene first asks what is to become of them, and calls back once the player lets them go.
     virtual bool AreThereUnsavedChanges(const std::function<void()>& /*goOn*/) { return false; }
-    virtual void ReplayBattle();
+    virtual void ReplayBattle(const cEndBattlePopupData& battle);   // one like that again
     virtual void PerformTutorialSequence(const std::string& name, const cJson& parameters);
     void ChangeBackgroundImage(const ui::BitmapRef&);
     void StoreClicked(bool fromTutorial);

@@ -30,3 +30,6 @@ void cSfsZoneClientBase::HandleCustomExtensionResponse(char, const cSfsObject&) 
 void cSfsZoneClientBase::ThrowUnknown(char command) const { throw cGameError("Unknown " + mClientName + " command: " + command); }
 
 cJson cSfsZoneClientBase::Json(const cSfsObject& parameters, const char* key) { return parseJson(parameters.GetText(key)); }
+cJson cSfsZoneClientBase::JsonOrNull(const cSfsObject& parameters, const char* key) {
+    return parameters.GetText(key).empty() ? cJson() : Json(parameters, key);
+}

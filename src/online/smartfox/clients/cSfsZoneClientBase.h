@@ -25,6 +25,7 @@ protected:
     void Send(char command, cSfsObject parameters = {});
     void SendAndWait(char command, cSfsObject parameters = {});     // nothing can be tapped until the answer is in
     static cJson Json(const cSfsObject& parameters, const char* key);
+    static cJson JsonOrNull(const cSfsObject& parameters, const char* key);     // null for an empty text
 
     cSfsConnection& mConnection;
     const std::string mClientName;

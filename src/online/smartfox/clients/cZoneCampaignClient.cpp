@@ -3,7 +3,6 @@
 #include "cGameError.h"
 #include "cPlayerDataMgr.h"
 #include "iOnlineScreen.h"
-#include "smartfox/battleStats.h"
 
 namespace {
 enum eZoneCampaignCommands : char {
@@ -44,7 +43,7 @@ void cZoneCampaignClient::SendEnterMap(int mapId) {
 void cZoneCampaignClient::SendUnlockGateNode(int mapId, int nodeId) { Send(UNLOCK_GATE_NODE, place(mapId, nodeId)); }
 void cZoneCampaignClient::SendStartBattleNode(int mapId, int nodeId) { SendAndWait(START_BATTLE_NODE, place(mapId, nodeId)); }
 
-void cZoneCampaignClient::SendEndBattleNode(int mapId, int nodeId, eBattleResult result, const smartfox::cBattleStats& stats) {
+void cZoneCampaignClient::SendEndBattleNode(int mapId, int nodeId, smartfox::eBattleResult result, const smartfox::cBattleStats& stats) {
     cSfsObject parameters = place(mapId, nodeId);
     parameters.PutInt(BATTLE_RESULT, result).PutText(BATTLE_STATS, SerializeJson(stats));
     Send(END_BATTLE_NODE, std::move(parameters));

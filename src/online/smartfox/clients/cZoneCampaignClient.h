@@ -1,6 +1,6 @@
 #pragma once
-#include "battleReport.h"
 #include "cSfsZoneClientBase.h"
+#include "smartfox/battleStats.h"
 #include "smartfox/worldmap/cMapNodes.h"
 
 // Asks the game server about the campaign's maps, and keeps the player's progress on them.
@@ -20,8 +20,7 @@ public:
     void SendEnterMap(int mapId);
     void SendUnlockGateNode(int mapId, int nodeId);
     void SendStartBattleNode(int mapId, int nodeId);
-    enum eBattleResult { FORFEIT = -1, LOST, WON };     // a forfeit is also any other ending
-    void SendEndBattleNode(int mapId, int nodeId, eBattleResult result, const smartfox::cBattleStats& stats);
+    void SendEndBattleNode(int mapId, int nodeId, smartfox::eBattleResult result, const smartfox::cBattleStats& stats);
     void SendADMIN_ResetProgress();                     // these throw for a player who is no administrator
     void SendADMIN_ResetCooldowns();
     void SendADMIN_AddProgress(int mapId, int nodeId);

@@ -1,20 +1,15 @@
 #include "App.h"
 #include "cBattleMgr.h"
 #include "cPlayerDataMgr.h"
-#include "cWorldMap.h"
 #include "battleRecord.h"
-#include "campaignRewards.h"
+#include "cmpEndBattlePopup.h"
 #include "cmpTieBreakerPopup.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cQuorvansAudioMgr.h"
-#include "json.h"
+#include "frame/cTutorialSequenceMgr.h"
 #include "sceneBattle.h"
+#include "screens/skirmish/cmpEndSkirmishBattlePopup.h"
 #include "services/cAmfMgr.h"
-#include "smartfox/cConnectionMgr.h"
-
-using cCampaign = cZoneCampaignClient;
-
-static const cWorldMapBattleData& campaignBattle(const cCardBattle& battle) { return static_cast<const cWorldMapBattleData&>(battle.Data()); }
 
 // Each redraw comes here once the game is over. A live battle waits until the server has ended it, too.
 void sceneBattle::FinishBattle(bool serverHasEndedIt) {
@@ -28,6 +23,8 @@ void sceneBattle::FinishBattle(bool serverHasEndedIt) {
         mBattle->GameWinner = cCardBattle::COMPUTER_WON;
     }
     mBattleAlreadyFinished = true;
+    auto& popups = cPopupMgr::GetInstance();            // after a tie the opponent may have left before the points were told
+    if (dynamic_cast<cmpTieBreakerPopup*>(popups.CurrentPopup().get())) popups.CloseGenericKivoComponentPopup();
     if (cQuorvansAudioMgr* const audio = cGlobals::AudioMgr)
         audio->PlayMusic(mBattle->GameWinner == cCardBattle::PLAYER_WON ? cQuorvansMusic::BATTLE_VICTORY : cQuorvansMusic::BATTLE_DEFEAT,
                          [audio] { audio->PlayMusic(cQuorvansMusic::MAIN_MENU); });
@@ -60,34 +57,76 @@ void sceneBattle::TieBreakerPopupClosedCB() {
         haveIWon = mLeft.Team == (coin > .5 ? eTeam::T0 : eTeam::T1);
     }
     mBattle->GameWinner = haveIWon ? cCardBattle::PLAYER_WON : cCardBattle::COMPUTER_WON;
+    if (IsLivePlay() && !mServerHasEndedIt)
+        cGlobals::ConnectionMgr->RealtimeBattleClient.SendRealtimeBattleWinnerMessage(cRealtimeBattleClient::HashGame(),
+            haveIWon ? mLeft.Team : mRight.Team, false, mBattle->GetBattleStats());
     FinishBattle(!IsLivePlay());
 }
 
 // ------------------------------------------------------------------ the result
+smartfox::eBattleResult sceneBattle::Result() const {
+    if (HaveIWon()) return smartfox::WON;
+    return mBattle->GameWinner == cCardBattle::COMPUTER_WON ? smartfox::LOST : smartfox::FORFEIT;
+}
+
+cEndBattlePopupData sceneBattle::PopupData() const {
+    return {.BattleData = mBattle->SharedData(), .Victory = HaveIWon(), .DeckedOut = mBattle->WasDeckOut()};
+}
+
+// The screen below shows the popups.
 void sceneBattle::HeroDeathEffectDone() {
-    const bool isCampaign = mBattle->BattleType() == eBattleType::WORLD_MAP && campaignBattle(*mBattle).MapDef;
-    cGlobals::PlayerDataMgr->SavePlayerData(Bind([this, isCampaign] {
-        if (isCampaign) SendCampaignResult();
-        else PlayerSavedCB();
-    }));
+    auto& popups = cPopupMgr::GetInstance();
+    switch (mBattle->BattleType()) {
+    case eBattleType::WORLD_MAP: return EndCampaignBattle();
+    case eBattleType::LADDER: return EndLadderBattle();
+    case eBattleType::WAR: return EndWarBattle();
+    case eBattleType::SKIRMISH:
+        popups.QueueGenericKivoComponentPopup(ui::New<cmpEndSkirmishBattlePopup>(HaveIWon()));
+        break;
+    case eBattleType::AGAINST_SELF: {
+        cEndBattlePopupData data = PopupData();
+        data.AllowReplay = true;
+        popups.QueueGenericKivoComponentPopup(ui::New<cmpEndBattlePopup>(std::move(data)));
+        break;
+    }
+    case eBattleType::TOURNAMENT: break;                // its lobby tells how the match stands
+    }
+    SavePlayer();
 }
 
-void sceneBattle::SendCampaignResult() {
-    const cWorldMapBattleData& data = campaignBattle(*mBattle);
-    const bool haveIWon = mBattle->GameWinner == cCardBattle::PLAYER_WON;
-    const auto result = haveIWon ? cCampaign::WON : mBattle->GameWinner == cCardBattle::COMPUTER_WON ? cCampaign::LOST : cCampaign::FORFEIT;
-    cCampaign& campaign = cGlobals::ConnectionMgr->ZoneCampaignClient;
-    campaign.OnEndBattleNodeCB = Bind([this](const cCampaign::cEndBattleReply& reply) { FinishWorldMapBattleCB(reply); });
-    campaign.SendEndBattleNode(data.MapDef->DefId, data.NodeDef->DefId, result, mBattle->GetBattleStats());
-    if (data.BattleId != -1)
-        cAmfMgr::GetInstance().LogWorldMapBattle(campaignBattleRecord(*mBattle, haveIWon ? mLeft.Team : mRight.Team,
-                                                                      ui::App::Current().time.Now() - mBattleStartTime));
+void sceneBattle::LogBattle() const {
+    cAmfMgr& service = cAmfMgr::GetInstance();
+    cJson record = battleRecord(*mBattle, HaveIWon() ? mLeft.Team : mRight.Team, ui::App::Current().time.Now() - mBattleStartTime);
+    switch (mBattle->BattleType()) {
+    case eBattleType::LADDER: return service.LogLadderBattle(std::move(record));
+    case eBattleType::WAR: return service.LogWarBattle(std::move(record));
+    default: service.LogWorldMapBattle(std::move(record));
+    }
 }
 
-void sceneBattle::FinishWorldMapBattleCB(const cCampaign::cEndBattleReply& reply) {
-    cGlobals::ConnectionMgr->ZoneCampaignClient.OnEndBattleNodeCB = nullptr;
-    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    if (!reply.Currency.is_null()) player.UpdateCurrencyData(reply.Currency);
-    queueCampaignPopups(*mBattle, reply);
-    player.ProcessMailbox(reply.Mailbox, Bind([this] { PlayerSavedCB(); }));
+void sceneBattle::SavePlayer() { cGlobals::PlayerDataMgr->SavePlayerData(Bind([this] { PlayerSavedCB(); })); }
+
+void sceneBattle::PlayerSavedCB() {
+    if (mTutorialWaitForCampaignBattleComplete && cTutorialSequenceMgr::IsRunning()) cGlobals::TutorialSequenceMgr->ActionComplete();
+    else CloseScene();
+}
+
+void sceneBattle::StopWaitingForResult() const {
+    if (!cGlobals::ConnectionMgr) return;
+    cConnectionMgr& server = *cGlobals::ConnectionMgr;
+    server.ZoneCampaignClient.OnEndBattleNodeCB = nullptr;
+    server.WarClient.OnFinishBattleCB = nullptr;
+    server.WarClient.OnErrorCB = nullptr;
+    const auto* ladderBattle = dynamic_cast<const cLadderBattleData*>(&mBattle->Data());
+    cLadderClient* const ladder = ladderBattle ? server.GetArenaClient(ladderBattle->LadderId) : nullptr;
+    if (!ladder) return;
+    ladder->OnBattleResultsCB = nullptr;
+    ladder->OnErrorCB = nullptr;
+}
+
+// ------------------------------------------------------------------ steps of the lessons that wait for the end
+void sceneBattle::PerformTutorialSequence(const std::string& name, const cJson&) {
+    if (name == "WaitForBattleComplete") mTutorialWaitForCampaignBattleComplete = true;
+    else if (name == "WaitForLadderBattleComplete") mTutorialWaitForLadderBattleComplete = true;
+    else throw cGameError("Unknown tutorial sequence on sceneBattle: " + name);
 }

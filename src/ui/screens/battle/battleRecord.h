@@ -2,8 +2,7 @@
 #include "cJson.h"
 #include "names.h"
 
-struct cWorldMapBattleData;
 class cCardBattle;
 
-// A finished battle for the battle log of the web service: enough to play it again.
-cJson campaignBattleRecord(const cCardBattle& battle, eTeam winner, double seconds);
+// A finished battle of the campaign, a ladder or a guild war for the battle log of the web service: enough to play it again.
+cJson battleRecord(const cCardBattle& battle, eTeam winner, double seconds);

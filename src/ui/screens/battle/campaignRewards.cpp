@@ -4,6 +4,7 @@
 #include "cPlayerDataMgr.h"
 #include "frame/cAchievementMgr.h"
 #include "frame/cPopupMgr.h"
+#include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
 #include "popups/cmpRewardCardsPopup.h"
 #include "screens/worldmap/cmpEndCampaignBattlePopup.h"
@@ -42,10 +43,13 @@ void queueCampaignPopups(const cCardBattle& battle, const cZoneCampaignClient::c
     const auto& data = static_cast<const cWorldMapBattleData&>(battle.Data());
     const auto& node = *data.NodeDef->Data<cNodeBattleData>();
     const bool haveIWon = battle.GameWinner == cCardBattle::PLAYER_WON;
+    constexpr int TUTORIAL_MAP = 0, NODE_WITH_A_WORD_AFTERWARDS = 2;
     queue(ui::New<cmpEndCampaignBattlePopup>(cEndCampaignBattlePopupData{
         .BattleData = data, .Victory = haveIWon, .GoldEarned = reply.Coins, .FirstWin = reply.FirstTimeReward.has_value(),
         .DeckedOut = battle.WasDeckOut(),
-        .BonusReward = node.ChallengeData && !reply.FirstTimeReward ? reply.BonusReward : std::nullopt}));
+        .BonusReward = node.ChallengeData && !reply.FirstTimeReward ? reply.BonusReward : std::nullopt,
+        .TutorialWaitForPopupClosed = cTutorialSequenceMgr::IsRunning() && data.MapDef->DefId == TUTORIAL_MAP &&
+                                      data.NodeDef->DefId == NODE_WITH_A_WORD_AFTERWARDS}));
     if (!haveIWon) return;
 
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;

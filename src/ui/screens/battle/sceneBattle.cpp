@@ -13,7 +13,6 @@
 #include "json.h"
 #include "popups/cmpOptionsPopup.h"
 #include "scenedataBattle.h"
-#include "smartfox/cConnectionMgr.h"
 
 using ui::Ref;
 using Look = cQuorvansUiConstants;
@@ -42,9 +41,11 @@ void sceneBattle::StartMusic() {
 
 void sceneBattle::CleanUp() {
     if (cGlobals::AudioMgr && !cGlobals::AudioMgr->IsPlayingMusic()) cGlobals::AudioMgr->PlayMusic(cQuorvansMusic::MAIN_MENU);
-    if (mBattle) mBattle->CleanUp();
+    if (mBattle) {
+        StopWaitingForResult();
+        mBattle->CleanUp();
+    }
     mBattle = nullptr;
-    if (cGlobals::ConnectionMgr) cGlobals::ConnectionMgr->ZoneCampaignClient.OnEndBattleNodeCB = nullptr;
     sceneBase::CleanUp();
     if (cGlobals::CardCache) cGlobals::CardCache->ClearCache();
 }

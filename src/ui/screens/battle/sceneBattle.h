@@ -1,7 +1,8 @@
 // The screen on which every battle is shown and played. The engine drives it; taps become battle actions.
 //
 // Its code lies in several files: sceneBattle.cpp builds the board and redraws it, battleEvents.cpp shows what the engine
-// tells, battleInput.cpp turns taps into actions, and battleEnd.cpp brings the result home.
+// tells, battleInput.cpp turns taps into actions, and battleEnd.cpp ends the battle. Where the result must go to a server,
+// campaignEnd.cpp, ladderEnd.cpp and warEnd.cpp bring it home.
 #pragma once
 #include "cCardBattle.h"
 #include "cmpCreatureSlots.h"
@@ -14,7 +15,9 @@
 #include "cmpTurnTimer.h"
 #include "cmpWorldDisplay.h"
 #include "frame/sceneBase.h"
-#include "smartfox/clients/cZoneCampaignClient.h"
+#include "smartfox/cConnectionMgr.h"
+
+struct cEndBattlePopupData;
 
 class sceneBattle final : public sceneBase, public iBattleScreen {
 public:
@@ -22,6 +25,7 @@ public:
     std::string_view ClassName() const override { return "sceneBattle"; }
     void CleanUp() override;
     bool DoServerLostCleanup() override;
+    void PerformTutorialSequence(const std::string& name, const cJson& parameters) override;
 
     // ---- for the engine
     void UpdateDisplay() override;
@@ -99,9 +103,26 @@ private:
     void TieBreaker();
     void TieBreakerPopupClosedCB();
     void HeroDeathEffectDone();
+    bool HaveIWon() const { return mBattle->GameWinner == cCardBattle::PLAYER_WON; }
+    smartfox::eBattleResult Result() const;
+    cEndBattlePopupData PopupData() const;              // what every kind of battle knows
+    void LogBattle() const;                             // for the web service
+    void SavePlayer();                                  // and leave
+    void PlayerSavedCB();
+    void StopWaitingForResult() const;
+
+    void EndCampaignBattle();
+    void EndTutorialBattle();
     void SendCampaignResult();
     void FinishWorldMapBattleCB(const cZoneCampaignClient::cEndBattleReply& reply);
-    void PlayerSavedCB() { CloseScene(); }
+
+    void EndLadderBattle();
+    void FinishLadderBattle(const cLadderBattleResult& result);
+    bool FinishLadderBattleErrorCB(int errorId);
+
+    void EndWarBattle();
+    void FinishWarBattle(const cWarClient::cFinishBattleReply& reply);
+    bool FinishWarErrorCB(int errorId);
 
     std::shared_ptr<cCardBattle> mBattle;               // none after clean-up
     cSide mLeft, mRight;
@@ -118,4 +139,5 @@ private:
     bool mHeroEntranceShown = false, mTieBreakerDisplayed = false, mShownTiePopup = false;
     bool mServerDisconnected = false;                   // the scene closes when the player could act again
     bool mBattleAlreadyFinished = false, mServerHasEndedIt = false;     // the last: a live battle
+    bool mTutorialWaitForCampaignBattleComplete = false, mTutorialWaitForLadderBattleComplete = false;
 };

@@ -138,11 +138,8 @@ void cmpEndCampaignBattlePopup::OkayClickedCB() {
 }
 
 void cmpEndCampaignBattlePopup::StoreButtonClickedCB() {
-    auto store = std::make_shared<scenedataStore>();
-    store->SelectedTabIndex = scenedataStore::TAB_INDEX_CARDS;
-    store->CardTabIndex = scenedataStore::CARD_TAB_INDEX_PACKS;
     popups().CloseGenericKivoComponentPopup();
-    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_STORE, store);
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_STORE, scenedataStore::Packs());
 }
 
 void cmpEndCampaignBattlePopup::ReplayBattle() {

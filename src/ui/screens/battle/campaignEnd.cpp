@@ -1,0 +1,45 @@
+#include "campaignRewards.h"
+#include "cPlayerDataMgr.h"
+#include "cWorldMap.h"
+#include "frame/cTutorialSequenceMgr.h"
+#include "sceneBattle.h"
+
+static const cWorldMapBattleData& campaignBattle(const cCardBattle& battle) { return static_cast<const cWorldMapBattleData&>(battle.Data()); }
+
+void sceneBattle::EndCampaignBattle() {
+    if (cTutorialSequenceMgr::IsRunning()) return EndTutorialBattle();
+    if (!campaignBattle(*mBattle).MapDef) return SavePlayer();          // of a lesson that was broken off
+    cGlobals::PlayerDataMgr->SavePlayerData(Bind([this] { SendCampaignResult(); }));
+}
+
+// The server hears of none of these battles. Those without a map belong to a single lesson, which leads on by itself.
+void sceneBattle::EndTutorialBattle() {
+    const cWorldMapBattleData& data = campaignBattle(*mBattle);
+    if (!data.MapDef) {
+        if (std::exchange(mTutorialWaitForCampaignBattleComplete, false)) cGlobals::TutorialSequenceMgr->ActionComplete();
+        return;
+    }
+    static const std::map<int, int> COINS{{1, 500}, {2, 500}, {3, 1500}};
+    constexpr int LAST_NODE = 3;
+    const int map = data.MapDef->DefId, node = data.NodeDef->DefId;
+    const cJson progress = node < LAST_NODE ? cJson{map, node + 1, 0, false} : cJson{map, node, 1, true};
+    cGlobals::ConnectionMgr->ZoneCampaignClient.UpdateWithNodeProgress({cMapNodeProgress(progress)});
+    const auto coins = COINS.find(node);
+    FinishWorldMapBattleCB({.Coins = coins == COINS.end() ? 0 : coins->second, .Mailbox = cJson::array(), .JustCompleted = true});
+}
+
+void sceneBattle::SendCampaignResult() {
+    const cWorldMapBattleData& data = campaignBattle(*mBattle);
+    cZoneCampaignClient& campaign = cGlobals::ConnectionMgr->ZoneCampaignClient;
+    campaign.OnEndBattleNodeCB = [this](const cZoneCampaignClient::cEndBattleReply& reply) { FinishWorldMapBattleCB(reply); };
+    campaign.SendEndBattleNode(data.MapDef->DefId, data.NodeDef->DefId, Result(), mBattle->GetBattleStats());
+    if (data.BattleId != -1) LogBattle();
+}
+
+void sceneBattle::FinishWorldMapBattleCB(const cZoneCampaignClient::cEndBattleReply& reply) {
+    StopWaitingForResult();
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    if (!reply.Currency.is_null()) player.UpdateCurrencyData(reply.Currency);
+    queueCampaignPopups(*mBattle, reply);
+    player.ProcessMailbox(reply.Mailbox, Bind([this] { PlayerSavedCB(); }));
+}

@@ -1,0 +1,56 @@
+#include "cDefDataMgr.h"
+#include "cPlayerDataMgr.h"
+#include "cmpEndBattlePopup.h"
+#include "frame/cPopupMgr.h"
+#include "sceneBattle.h"
+#include "smartfox/cQuorvansExceptionDecoder.h"
+
+static int warBattlesLeft() {
+    const cConnectionMgr& server = *cGlobals::ConnectionMgr;
+    const int inAll = cGlobals::GameData->GuildWarBattlesPerPlayer;
+    const std::optional<cWar>& war = server.WarClient.War;
+    if (!war) return inAll;
+    const auto& mySide = war->InitiatorGuildId == server.GuildClient.Guild.GuildId ? war->InitiatorParticipants : war->OpponentParticipants;
+    const auto me = std::ranges::find(mySide, cGlobals::AuthPlayerId, &cWarParticipant::PlayerId);
+    return me == mySide.end() ? inAll : inAll - me->NumAttackingWins - me->NumAttackingLosses;
+}
+
+static void showWarOverPopup() {
+    const std::string key = "battle_war_over_popup_";
+    cPopupMgr::GetInstance().CreateSimplePopup(L(key + "title"), L(key + "text"), "popup_icon_quit_battle", L(key + "button"));
+}
+
+void sceneBattle::EndWarBattle() {
+    cWarClient& war = cGlobals::ConnectionMgr->WarClient;
+    if (war.RoomState() != eRoomState::IN_ROOM) {
+        showWarOverPopup();
+        return SavePlayer();
+    }
+    war.OnFinishBattleCB = [this](const cWarClient::cFinishBattleReply& reply) { FinishWarBattle(reply); };
+    war.OnErrorCB = [this](int errorId, char) { return FinishWarErrorCB(errorId); };
+    war.SendFinishBattle(static_cast<const cWarBattleData&>(mBattle->Data()).OpponentId, Result(), mBattle->GetBattleStats());
+    LogBattle();
+}
+
+void sceneBattle::FinishWarBattle(const cWarClient::cFinishBattleReply& reply) {
+    StopWaitingForResult();
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    player.UpdateCurrencyData(reply.Currency);
+    player.Honor = reply.Honor;
+    player.SetPlayerStatistic("LIFETIME_HONOR", reply.LifetimeHonor);
+
+    cEndBattlePopupData popup = PopupData();
+    popup.EarnedCurrencyAmount = reply.CoinsDelta;
+    popup.ExtraHonorEarned = reply.HonorDelta;
+    popup.AllowReplay = warBattlesLeft() > 0;
+    cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpEndBattlePopup>(std::move(popup)));
+    SavePlayer();
+}
+
+bool sceneBattle::FinishWarErrorCB(int errorId) {
+    StopWaitingForResult();
+    if (errorId != cQuorvansExceptionDecoder::ERROR_WAR_OVER) return false;
+    showWarOverPopup();
+    SavePlayer();
+    return true;
+}
