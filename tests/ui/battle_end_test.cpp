@@ -51,9 +51,15 @@ protected:
     std::shared_ptr<cWarBattleData> WarBattle() {
         return Battle<cWarBattleData>(std::make_shared<cGuildWar>(cGuildWar{.InitiatorGuildId = 90, .OpponentGuildId = 80}), THEM);
     }
-    void End(std::shared_ptr<cBattleData> data, eWinner winner) {
+    void Open(std::shared_ptr<cBattleData> data) {
         mBattle = cCardBattle::Start(std::move(data), playersBattleHost());
         cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::make_shared<scenedataBattle>(mBattle));
+    }
+    void End(std::shared_ptr<cBattleData> data, eWinner winner) {
+        Open(std::move(data));
+        End(winner);
+    }
+    void End(eWinner winner) {
         mBattle->GameOver = true;
         mBattle->GameWinner = winner;
         mBattle->UpdateDisplay();
@@ -125,4 +131,162 @@ TEST_F(BattleEnd, ALaddersServerHearsTheResultAndTellsWhatItHasBrought) {
     EXPECT_EQ(record["BattleType"], "LADDER_6");
     EXPECT_EQ((cJson{record["Team0Rank"], record["Team1Rank"], record["Team0PlayerId"], record["Team1PlayerId"], record["WinningTeam"]}),
               (cJson{40, 30, ME, THEM, 1}));
+}
+
+TEST_F(BattleEnd, AWeekThatHasPassedTakesItsResultsAlong) {
+    cGlobals::GameData->LadderData["Ladders"]["Ladder8"]["IsWeeklyLadder"] = true;
+    cGlobals::GameData->WeeklyLadderRolledOver = true;
+    const auto refuse = [this](int error) {
+        Join(5, "Arena8");
+        End(LadderBattle(STANDARD), cCardBattle::PLAYER_WON);
+        Answer(cSfsObject().PutInt("x", STANDARD).PutShort("!", std::int16_t(error)));
+    };
+    End(LadderBattle(STANDARD), cCardBattle::PLAYER_WON);       // the ladder's room has gone, too
+    EXPECT_TRUE(Sent.empty() && HasLeft());
+    const std::string message = Texts();
+    EXPECT_TRUE(message.starts_with(L("battle_weekly_ladder_rolled_over_popup_title")));
+    Popups().CloseGenericKivoComponentPopup();
+
+    refuse(cQuorvansExceptionDecoder::ERROR_WEEKLY_LADDER_ROLLED_OVER);
+    EXPECT_TRUE(HasLeft());
+    EXPECT_EQ(Texts(), message);
+    EXPECT_EQ(Queued(), cTexts());
+    EXPECT_THROW(refuse(cQuorvansExceptionDecoder::ERROR_DATABASE_ERROR), std::runtime_error);
+}
+
+TEST_F(BattleEnd, ALiveBattleIsOverWhenTheServerSaysSo) {
+    for (const bool haveIWon : {false, true}) {
+        Join(9, "Battles");
+        End(LadderBattle(STANDARD, true), haveIWon ? cCardBattle::PLAYER_WON : cCardBattle::COMPUTER_WON);
+        EXPECT_TRUE(Sent.empty() && !HasLeft());
+        Push("g.g", GameOver(haveIWon ? eTeam::T0 : eTeam::T1));
+        ASSERT_EQ(Sent.size(), 1u);
+        EXPECT_EQ(Sent[0].Kind, cSfsMessage::LEAVE_ROOM);
+        Sent.clear();
+        Server().Connection.OnExitRoomCB({9, 2, "", "Battles", {}});
+        Pass(3);
+        EXPECT_TRUE(HasLeft());
+    }
+    EXPECT_EQ(player().GetLadderRating(STANDARD), 1540);
+    EXPECT_EQ(player().CurrencyOne(), 290);
+    EXPECT_EQ(Queued().back(), "Victory!|Your opponent|Anna of the Hollow|34|1512|120||40|Rating|28|OK|");
+    EXPECT_EQ(Reports(1).at(0).second["WinningTeam"], 0) << "only the winner reports";
+}
+
+TEST_F(BattleEnd, ATieIsSettledWithTheServer) {
+    constexpr double POINTS_ARE_TOLD = 6;               // by themselves
+    const auto tie = [this] {
+        Join(9, "Battles");
+        Sent.clear();
+        End(LadderBattle(STANDARD, true), cCardBattle::NO_WINNER);
+        EXPECT_TRUE(Find<cmpTieBreakerPopup>(*app().stage));
+    };
+    tie();
+    Pass(POINTS_ARE_TOLD);
+    ASSERT_EQ(Sent.size(), 1u);
+    EXPECT_EQ(Sent[0].Data, cSfsObject().PutText("h", cRealtimeBattleClient::HashGame()).PutByte("w", 0).PutBool("j", false)
+                                .PutText("D", SerializeJson(mBattle->GetBattleStats())));
+    EXPECT_FALSE(HasLeft());
+    Push("g.g", GameOver(eTeam::T0));
+    Pass(3);
+    EXPECT_TRUE(HasLeft());
+
+    tie();
+    Push("g.g", GameOver(eTeam::T0));                   // the other machine was faster
+    EXPECT_TRUE(Find<cmpTieBreakerPopup>(*app().stage));
+    Pass(POINTS_ARE_TOLD + 3);
+    EXPECT_TRUE(HasLeft());
+    EXPECT_EQ(Sent.size(), 1u) << "there is nothing to claim, only a room to leave";
+
+    tie();
+    Push("g.g", GameOver(eTeam::T0, true));             // the opponent did not wait
+    EXPECT_FALSE(Find<cmpTieBreakerPopup>(*app().stage));
+    Pass(3);
+    EXPECT_TRUE(HasLeft());
+    EXPECT_TRUE(Queued().back().ends_with(L("end_battle_live_play_forfeit") + "|"));
+}
+
+TEST_F(BattleEnd, AGuildWarCountsBattlesWhileItLasts) {
+    constexpr int MY_GUILD = 80;
+    Server().GuildClient.Guild.GuildId = MY_GUILD;
+    const auto join = [](int battlesLeft) {
+        const int fought = cGlobals::GameData->GuildWarBattlesPerPlayer - battlesLeft;
+        const cJson rows{{{0, "Bo", 9, 9, 0, THEM, 0, 0}}, {{0, "Cy", 9, 9, 0, 13, 0, 0}, {0, "Rowan", 1, fought - 1, 0, ME, 0, 0}}, 1, 2};
+        Join(6, "Wars", cSfsObject().PutInt("a", 90).PutText("j", rows.dump()));
+    };
+    End(WarBattle(), cCardBattle::PLAYER_WON);          // outside of its room
+    EXPECT_TRUE(Sent.empty() && HasLeft());
+    const std::string message = Texts();
+    EXPECT_TRUE(message.starts_with(L("battle_war_over_popup_title")));
+    Popups().CloseGenericKivoComponentPopup();
+
+    for (const int battlesLeft : {1, 0}) {
+        join(battlesLeft);
+        End(WarBattle(), cCardBattle::FORFEIT);
+        ASSERT_EQ(Sent.size(), 1u);
+        EXPECT_EQ(Sent[0].Text, "w.b");
+        EXPECT_EQ(Sent[0].Data, cSfsObject().PutInt("a", THEM).PutInt("d", -1).PutText("f", SerializeJson(mBattle->GetBattleStats())));
+        Answer(cSfsObject().PutInt("h", -3).PutInt("i", 117).PutInt("j", 900).PutInt("l", 8).PutText("m", "[258,15,[20,20,0],2,0]"));
+        EXPECT_TRUE(HasLeft());
+        const std::string popup = Queued().at(0), banner = battlesLeft ? "Once more?|Replay|" : "New cards, new luck|The shop has packs for every purse.|Shop|";
+        EXPECT_EQ(popup, "Defeat|Your opponent|Anna of the Hollow|34|1512|120||8|-3|OK|" + banner);
+        Popups().CloseGenericKivoComponentPopup();
+    }
+    EXPECT_EQ(player().Honor, 117);
+    EXPECT_EQ(player().GetPlayerStatistic("LIFETIME_HONOR"), 900);
+    const auto reports = Reports(2);
+    EXPECT_EQ(reports.at(0).first, "LogWarBattle");
+    EXPECT_EQ(reports.at(0).second["Team0GuildId"], MY_GUILD);
+    EXPECT_EQ(reports.at(0).second["Team1GuildId"], 90);
+
+    End(WarBattle(), cCardBattle::PLAYER_WON);
+    Answer(cSfsObject().PutShort("!", cQuorvansExceptionDecoder::ERROR_WAR_OVER));
+    EXPECT_TRUE(HasLeft());
+    EXPECT_EQ(Texts(), message);
+}
+
+TEST_F(BattleEnd, OtherBattlesOnlyTellThePlayer) {
+    End(Battle<cBattleData>(), cCardBattle::COMPUTER_WON);
+    EXPECT_TRUE(HasLeft());
+    EXPECT_EQ(Queued(), cTexts{"Defeat|You earn|0|OK|Once more?|Replay|"});
+
+    End(Battle<cTournamentBattleData>(std::cref(*cGlobals::GameData->GetTournamentDef(1))), cCardBattle::PLAYER_WON);
+    Push("g.g", GameOver(eTeam::T0));
+    Pass(3);
+    EXPECT_TRUE(HasLeft());
+    EXPECT_EQ(Queued(), cTexts());
+
+    const int ladder = cConstants::BEGINNER_LADDER_INDEX;
+    End(LadderBattle(ladder, true), cCardBattle::PLAYER_WON);
+    Push("g.g", GameOver(eTeam::T0));
+    Pass(3);
+    EXPECT_EQ(player().CurrentBeginnerLadderOpponent(), 1);
+    EXPECT_EQ(Queued().size(), 2u) << "somebody has a word to say";
+    EXPECT_TRUE(Sent.empty());
+}
+
+TEST_F(BattleEnd, ALessonGoesOnWithoutTheServer) {
+    cTutorialSequenceMgr tutorials;
+    cGlobals::TutorialSequenceMgr = &tutorials;
+    constexpr std::size_t A_SECTION_THAT_SPEAKS_FIRST = 4;
+    tutorials.StartSequence(cTutorialSequenceMgr::TUTORIAL_NEW_PLAYER, nullptr, A_SECTION_THAT_SPEAKS_FIRST);
+    Popups().CloseGenericKivoComponentPopup();
+    const cWorldMap& map = *cGlobals::GameData->GetWorldMap(0);
+    const auto lesson = [&](int node) { return Battle<cWorldMapBattleData>(&map, map.GetNode(node), nullptr, -1); };
+    const auto isOpen = [](int node) { return Server().ZoneCampaignClient.MapNodes.GetNodeInst(0, node)->Unlocked; };
+
+    End(lesson(1), cCardBattle::PLAYER_WON);
+    EXPECT_TRUE(isOpen(2) && !isOpen(3) && HasLeft());
+    EXPECT_NE(Queued().at(0).find("|500|"), std::string::npos);
+    Popups().CloseGenericKivoComponentPopup();
+    End(lesson(3), cCardBattle::PLAYER_WON);
+    EXPECT_TRUE(Server().ZoneCampaignClient.MapNodes.GetNodeInst(0, 3)->IsCompleted());
+    EXPECT_NE(Queued().at(0).find("|1500|"), std::string::npos);
+
+    Open(lesson(2));
+    cSceneMgr::GetInstance().CurrentScene()->PerformTutorialSequence("WaitForBattleComplete", {});
+    EXPECT_THROW(End(cCardBattle::PLAYER_WON), cGameError) << "the lesson leads on, here to a map that does not show";
+    EXPECT_FALSE(HasLeft());
+    EXPECT_TRUE(Sent.empty());
+    cGlobals::TutorialSequenceMgr = nullptr;
 }

@@ -84,12 +84,15 @@ void cmpDialogPopup::ReturnClips() {
 void cmpDialogPopup::LoadClips() {
     ReturnClips();
     mIsIdling = false;
+    mAwaitsClips = true;
     static constexpr std::array<const char*, CLIPS> endings{"_intro", "_idle", "_outro"};
     const std::string speaker = "assets/swf/hero_dialogs/hero_dialog_" + std::to_string(mDef->Dialog.at(mNextPage).HeroId);
     for (std::size_t i = 0; i < CLIPS; ++i) {
         const auto loaded = Bind([this](cKivoSwf& clip) {
+            if (!mAwaitsClips) return;                  // clips that were there already tell it again
             clip.visible = false;
-            if (std::ranges::all_of(mClips, [](const auto& other) { return other && other->HasClip(); })) ShowPage();
+            mAwaitsClips = !std::ranges::all_of(mClips, [](const auto& other) { return other && other->HasClip(); });
+            if (!mAwaitsClips) ShowPage();
         });
         mClips[i] = cGlobals::SwfCache->GetSwf(speaker + endings[i], loaded);
         mSpeaker->Add(mClips[i]);

@@ -41,7 +41,7 @@ private:
     cDialogPopupData mData;
     const cDialogDef* mDef;
     std::size_t mNextPage = 0;
-    bool mIsClosedByTutorial = false, mIsIdling = false;
+    bool mIsClosedByTutorial = false, mIsIdling = false, mAwaitsClips = false;
     ui::Ref<cKivoContainer> mBody, mSpeaker, mContent;  // what is aligned; the clips; text and button
     ui::Ref<cKivoImage> mFrame, mButton;
     ui::Ref<cKivoLabel> mLabel;

@@ -5,7 +5,7 @@
 
 using Look = cQuorvansUiConstants;
 
-static constexpr double ICON_SCALE = .4, ACTION_SCALE = .75;
+static constexpr double ICON_SCALE = .4, ACTION_SCALE = .75, NAME_X = 68, NAME_SIZE = 20;
 
 rdrPlayer::rdrPlayer(cRendererArgs args) : rdrKivoBase(std::move(args)) {
     mUiFactory.CreateContainer(0, 0, RDR_WIDTH, RDR_HEIGHT);
@@ -18,7 +18,7 @@ rdrPlayer::rdrPlayer(cRendererArgs args) : rdrKivoBase(std::move(args)) {
 
     mIcon = AddImage("", 1, {.left = 15, .top = 7});
     AddImage("player_frame_tie", .8, {.left = 14, .top = 6})->colour.mul = {205 / 128.f, 142 / 128.f, 12 / 128.f, 1};
-    mName = mUiFactory.CreateLabelWithStyle(68, 7, Look::LabelStyleHeaderKelmScot, 20, {}, {.mouseChildren = false, .mouseEnabled = false});
+    mName = mUiFactory.CreateLabelWithStyle(NAME_X, 7, Look::LabelStyleHeaderKelmScot, NAME_SIZE, {}, {.mouseChildren = false, .mouseEnabled = false});
     mRank = AddImage("member_rank_icon", 1, {.bottom = 6, .left = 6});
     mStars = AddNumber("star", .4, 64, 3, 92);
     mRating = AddNumber("war_icon", .6, 128, 5, 150);
@@ -59,7 +59,10 @@ void rdrPlayer::Update() {
     const auto picture = [](const std::string& name, double scale) { return cResourceMgr::GetInstance().getBitmapAssetScaled(name, scale, scale); };
     if (const cPlayerIconDef* icon = cGlobals::GameData->GetPlayerIconDef(player.ProfilePicId))
         mIcon->SetBitmap(eKivoButtonState::NORMAL, picture(icon->ImageName, ICON_SCALE));
+    constexpr double RIGHT_MARGIN = 10;
+    mName->SetFontSize(NAME_SIZE);
     mName->SetText(player.PlayerName);
+    cQuorvansKivoFactory::FitLabel(*mName, RDR_WIDTH - NAME_X - RIGHT_MARGIN);
     mRank->visible = player.GuildStatus != -1;
     mRank->colour = Look::GetGuildStatusColorTransform(player.GuildStatus);
     mStars->SetText(std::to_string(player.NumStars));

@@ -28,7 +28,7 @@ cmpEndBattlePopup::cmpEndBattlePopup(cEndBattlePopupData data) : mData(std::move
     if (IsRanked()) CreateRankedReward(*mContent);
     else CreateReward(*mContent);
     mContent->AddChildComponent(CreateButton(Look::BUTTON_SIZE_70_150, "end_battle_popup_okay_button", &cmpEndBattlePopup::Close))
-        ->SetAlignmentProperties(below(mData.Victory ? 318 : 254));
+        ->SetAlignmentProperties(below(mData.Victory ? 316 : 260));
     CreateFooter(*mContent);
 
     mBanner = CreateBanner();
@@ -50,9 +50,8 @@ cmpEndBattlePopup::cPart cmpEndBattlePopup::CreateIcon(const std::string& imageN
     return mUiFactory.CreateImage(0, 0, imageName, {.bitmapDataScale = scale}, MIDDLE);
 }
 
-cmpEndBattlePopup::cPart cmpEndBattlePopup::CreateRow(cKivoGroup::cElements parts) {
-    constexpr double GAP = 8;
-    return mUiFactory.CreateHGroup(0, 0, std::move(parts), Scale(GAP), {.hAlign = eKivoHAlign::CENTER});
+cmpEndBattlePopup::cPart cmpEndBattlePopup::CreateRow(cKivoGroup::cElements parts, double gap) {
+    return mUiFactory.CreateHGroup(0, 0, std::move(parts), Scale(gap), {.hAlign = eKivoHAlign::CENTER});
 }
 
 Ref<cKivoImage> cmpEndBattlePopup::CreateButton(const char* imageName, const char* textKey, void (cmpEndBattlePopup::*clicked)()) {
@@ -78,10 +77,11 @@ void cmpEndBattlePopup::CreateReward(cKivoComponent& content) {
 }
 
 void cmpEndBattlePopup::CreateRankedReward(cKivoComponent& content) {
-    constexpr double NUMBER_SIZE = 28, CARD_BELOW = 30, ROWS_BELOW = 128;
-    const double top = mData.Victory ? 94 : 78;         // the middle of the rows lies in the middle between card and button
-    content.AddChildComponent(CreateText(Look::LabelStyleBodyKomika, 24, L("end_battle_victory_reward_text_ladder")))->SetAlignmentProperties(below(top));
-    if (mData.BattleData->OpponentServerPlayerInfo) content.AddChildComponent(CreateOpponent())->SetAlignmentProperties(below(top + CARD_BELOW));
+    struct cPlaces { double Heading, Card, MiddleOfRows; };
+    const auto [heading, card, middleOfRows] = mData.Victory ? cPlaces{94, 128, 252} : cPlaces{88, 117, 219};
+    constexpr double NUMBER_SIZE = 28;
+    content.AddChildComponent(CreateText(Look::LabelStyleBodyKomika, 22, L("end_battle_victory_reward_text_ladder")))->SetAlignmentProperties(below(heading));
+    if (mData.BattleData->OpponentServerPlayerInfo) content.AddChildComponent(CreateOpponent())->SetAlignmentProperties(below(card));
 
     const auto amount = [this](const std::string& icon, double scale, int number) {
         return CreateRow({CreateIcon(icon, scale), CreateText(Look::LabelStyleGoldKelmScot, NUMBER_SIZE, std::to_string(number))});
@@ -94,7 +94,7 @@ void cmpEndBattlePopup::CreateRankedReward(cKivoComponent& content) {
             CreateIcon(mData.RatingEarned > 0 ? "rating_up" : "rating_down", 1),
             CreateText(Look::LabelStyleGoldKelmScot, NUMBER_SIZE, std::to_string(std::abs(mData.RatingEarned)))}));
     const auto column = content.AddChildComponent(mUiFactory.CreateVGroup(0, 0, std::move(rows)));
-    column->SetAlignmentProperties(below(top + ROWS_BELOW - column->Height() / 2));
+    column->SetAlignmentProperties(below(middleOfRows - column->Height() / 2));
 }
 
 cmpEndBattlePopup::cPart cmpEndBattlePopup::CreateOpponent() {
@@ -118,6 +118,8 @@ void cmpEndBattlePopup::CreateFooter(cKivoComponent& content) {
 
 // ---- the banner
 
+static constexpr double BESIDE_BUTTON = 14;
+
 cmpEndBattlePopup::cPart cmpEndBattlePopup::CreateBanner() {
     const bool isLadder = mData.BattleData->BattleType == eBattleType::LADDER;
     if (isLadder && mData.QuestProgressDelta > 0) return CreateArenaQuestProgressBanner();
@@ -135,8 +137,9 @@ cmpEndBattlePopup::cPart cmpEndBattlePopup::CreateScroll(const char* imageName, 
 
 cmpEndBattlePopup::cPart cmpEndBattlePopup::CreateArenaQuestProgressBanner() {
     constexpr double SIZE = 24;
+    const cKivoLabelStyleDef green{Look::LabelStyleBodyKomika.FontName, Look::COLOR_GREEN, {}};
     return CreateScroll("scroll_herounlocked", 1, mUiFactory.CreateVGroup(0, 0, {
-        CreateRow({CreateText(Look::LabelStyleGreenKomika, SIZE, "+" + std::to_string(mData.QuestProgressDelta)),
+        CreateRow({CreateText(green, SIZE, "+" + std::to_string(mData.QuestProgressDelta)),
                    CreateText(Look::LabelStyleBodyKomika, SIZE, L("ladderbattle_win_quest_progress_text"))}),
         CreateRow({CreateText(Look::LabelStyleBodyKomika, SIZE, L("ladderbattle_win_quest_reward_text")), CreateIcon("header_coin", .9),
                    CreateText(Look::LabelStyleGoldKelmScot, SIZE, std::to_string(mData.QuestCoinsRewarded))})}));
@@ -155,13 +158,14 @@ cmpEndBattlePopup::cPart cmpEndBattlePopup::CreateReplayBattleBanner() {
         mReplayCost = cLadderRules::GetLadderRules(ladder->LadderId).EnergyCost;
     mReplayButton = CreateButton(Look::BUTTON_SIZE_60_150_GREEN, "end_battle_defeat_replay_button", &cmpEndBattlePopup::ReplayClickedCB);
     mReplayButton->SetVerticalAlignment(eKivoVAlign::CENTER);
-    cKivoGroup::cElements parts{CreateText(Look::LabelStyleBodyKelmScot, 26, L("end_battle_defeat_replay_text"))};
+    cKivoGroup::cElements parts{CreateText(Look::LabelStyleBodyKelmScot, 24, L("end_battle_defeat_replay_text"))};
     if (mReplayCost > 0) {
         mReplayCostLabel = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(26), {.text = std::to_string(mReplayCost)}, MIDDLE);
-        parts.insert(parts.end(), {CreateIcon("icon_energy", 1), mReplayCostLabel});
+        parts.push_back(CreateRow({CreateIcon("icon_energy", 1), mReplayCostLabel}, 0));
+        parts.back()->SetVerticalAlignment(eKivoVAlign::CENTER);
     }
     parts.push_back(mReplayButton);
-    return CreateScroll("scroll_buybooster", .75, CreateRow(std::move(parts)));
+    return CreateScroll("scroll_buybooster", .75, CreateRow(std::move(parts), BESIDE_BUTTON));
 }
 
 cmpEndBattlePopup::cPart cmpEndBattlePopup::CreateStoreBanner() {
@@ -170,7 +174,7 @@ cmpEndBattlePopup::cPart cmpEndBattlePopup::CreateStoreBanner() {
     const auto texts = mUiFactory.CreateVGroup(0, 0, {
         CreateText(Look::LabelStyleGoldKelmScot, 28, L("end_battle_defeat_banner_title")),
         CreateText(Look::LabelStyleBodyKomika, 20, L("end_battle_defeat_banner_text"))}, 0, MIDDLE);
-    return CreateScroll("scroll_buybooster", 1, CreateRow({texts, button}));
+    return CreateScroll("scroll_buybooster", 1, CreateRow({texts, button}, 2 * BESIDE_BUTTON));
 }
 
 // ---- appearing and leaving

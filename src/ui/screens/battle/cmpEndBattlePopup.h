@@ -41,7 +41,7 @@ private:
 
     cPart CreateText(const cKivoLabelStyleDef& style, double size, const std::string& text);
     cPart CreateIcon(const std::string& imageName, double scale);
-    cPart CreateRow(cKivoGroup::cElements parts);
+    cPart CreateRow(cKivoGroup::cElements parts, double gap = 8);
     cPart CreateScroll(const char* imageName, double scale, cPart content);
     ui::Ref<cKivoImage> CreateButton(const char* imageName, const char* textKey, void (cmpEndBattlePopup::*clicked)());
 

@@ -18,7 +18,7 @@ cPopup::cmpEndSkirmishBattlePopup(bool victory) {
                                victory ? LIGHT_YELLOW : LIGHT_GREY);
     mFrame->SetHorizontalAlignment(eKivoHAlign::CENTER);
     mFrame->y = Scale(BEFORE_SHOWN);
-    double top = victory ? 112 : 92;
+    double top = victory ? 112 : 98;
     const auto addText = [&](const cKivoLabelStyleDef& style, double size, const std::string& text, double height) {
         auto label = mFrame->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, style, Scale(size), {.text = text},
             {.hAlign = eKivoHAlign::CENTER, .top = Scale(top), .vAlign = eKivoVAlign::TOP}));
@@ -32,21 +32,12 @@ cPopup::cmpEndSkirmishBattlePopup(bool victory) {
 
     pointerChildren = false;
     ShowPopupCB = [this] { Show(); };
-    skirmishes().OnOpponentRematchChoiceCB = [this](int choice) { OpponentRematchChoiceCB(choice); };
+    skirmishes().OnOpponentRematchChoiceCB = Bind([this](int choice) { OpponentRematchChoiceCB(choice); });
     mTimer = ui::App::Current().time.Every(this, 1, [this] { ShowNextDots(); });
 }
 
-void cPopup::CleanUp() {
-    if (!CleanedUp() && cGlobals::ConnectionMgr) {
-        skirmishes().OnErrorCB = nullptr;
-        skirmishes().OnOpponentRematchChoiceCB = nullptr;
-        skirmishes().OnRematchChoiceCB = nullptr;
-    }
-    cmpPopup::CleanUp();
-}
-
 void cPopup::ShowButtons(const std::vector<cButton>& buttons) {
-    constexpr double GAP = 15, FROM_FOOT = 56;
+    constexpr double GAP = 15, FROM_FOOT = 52;
     cKivoGroup::cElements row;
     for (const cButton& button : buttons)
         row.push_back(mUiFactory.CreateQuorvansButton(0, 0, button.ImageName, [this, clicked = button.Clicked](cComponentData&) { (this->*clicked)(); },
@@ -82,8 +73,11 @@ void cPopup::SendRematchAccepted() { Send(cSkirmishClient::CHOICE_ACCEPTED, &cPo
 void cPopup::SendRematchDeclined() { Send(cSkirmishClient::CHOICE_DECLINED, &cPopup::Close); }
 
 void cPopup::Send(cSkirmishClient::eRematchChoice choice, cStep confirmed) {
-    skirmishes().OnErrorCB = [this](int errorId, char) { return OnSendRematchErrorCB(errorId); };
-    skirmishes().OnRematchChoiceCB = [this, confirmed] { (this->*confirmed)(); };
+    skirmishes().OnErrorCB = [popup = ui::Weak<cPopup>(this)](int errorId, char) {
+        const auto hold = popup.Get();
+        return hold && !hold->CleanedUp() && hold->OnSendRematchErrorCB(errorId);
+    };
+    skirmishes().OnRematchChoiceCB = Bind([this, confirmed] { (this->*confirmed)(); });
     skirmishes().SendRematchChoice(choice);
 }
 

@@ -7,7 +7,6 @@ class cmpEndSkirmishBattlePopup : public cmpPopup {
 public:
     explicit cmpEndSkirmishBattlePopup(bool victory);
     std::string_view ClassName() const override { return "cmpEndSkirmishBattlePopup"; }
-    void CleanUp() override;
 
 private:
     using cStep = void (cmpEndSkirmishBattlePopup::*)();
