@@ -123,7 +123,7 @@ TEST_F(BattleBoard, damage_floats_once_and_shows_one_effect) {
         UpdateDisplay();
         UpdateDisplay();
         const cmpCreatureSlot& slot = Slot({THEIRS, 0});
-        EXPECT_EQ(std::ranges::count_if(slot.Children(), [](auto& child) { return dynamic_cast<cScrollingText*>(child.get()); }), int(damage.size()));
+        EXPECT_EQ(All<cScrollingText>(slot).size(), damage.size());
         const auto* effect = Find<cKivoSwf>(slot);
         EXPECT_EQ(effect ? effect->SourceUrl() : "", clip);
         Pass(2.1);
@@ -195,12 +195,13 @@ TEST_F(BattleBoard, a_selected_card_can_be_banished_for_mana) {
     Hold({GOAT, HONEY});
     Battle().Hero(MINE).Mana = 3;
     UpdateDisplay();
-    Tap(HandCard(1));
+    Tap(HandCard(0));
     Pass(.25);
     UpdateDisplay();                                    // the button slides on
     Pass(.25);
-    TapWord(HandCard(1), "Banish");
-    EXPECT_EQ(Battle().Player(MINE).BanishList.back(), GOAT);
+    for (int tap = 0; tap < 2; ++tap) TapWord(HandCard(0), "Banish");       // the goat lies there by now
+    EXPECT_EQ(Battle().Player(MINE).BanishList.size(), 1u);
+    EXPECT_EQ(Battle().Player(MINE).Hand.size(), 1u);
     EXPECT_EQ(Battle().Hero(MINE).Mana, 4);
 }
 
@@ -248,6 +249,20 @@ TEST_F(BattleBoard, advanced_players_arm_an_ability_at_once) {
     EXPECT_TRUE(Battle().Player(MINE).IsInCastMode());
     Tap(*EnemyAbilities->AbilityComponents()[0]);       // it cannot be aimed there
     EXPECT_EQ(Battle().Player(MINE).SelectedHeroAbility, 1);
+}
+
+TEST_F(BattleBoard, nobody_uses_an_ability_of_the_opponent) {
+    constexpr int STEALS_A_CHARGE = 1201;
+    player().SetFeatureFlag(eFeatureFlags::BATTLE_CASTING_MODE, int(eBattleCastingModes::ADVANCED));
+    cHeroAbilityCharge& theirs = *Battle().Hero(THEIRS).GetAbility(0).AsCharge();
+    theirs.Charges = theirs.MaxCharges;
+    Hold({STEALS_A_CHARGE});
+    Battle().Hero(MINE).Mana = 0;                       // the spell can be aimed, but not paid
+    UpdateDisplay();
+    Tap(HandCard(0));
+    for (int tap = 0; tap < 2; ++tap) Tap(*EnemyAbilities->AbilityComponents()[0]);
+    EXPECT_EQ(Battle().Player(THEIRS).SelectedHeroAbility, -1);
+    EXPECT_EQ(theirs.Charges, theirs.MaxCharges);
 }
 
 TEST_F(BattleBoard, a_hero_comes_and_goes) {

@@ -84,7 +84,7 @@ void cmpHeroAbilities::AbilityClickCB(cmpHeroAbilityBattle& tapped) {
     if (!isArmed && isSpellInVain && (!mLeftSide || !tapped.IsClickable())) return;
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     if (AimAbilityAt(tapped) || AimSpellAt(tapped)) tapped.ShowAbilityUsedSwf();
-    else SelectOrUse(tapped);
+    else if (mPlayer.Team == mine()) SelectOrUse(tapped);           // the opponent's are only aimed at
     TellSelection();
 }
 

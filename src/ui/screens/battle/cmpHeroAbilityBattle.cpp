@@ -181,7 +181,7 @@ void cmpHeroAbilityBattle::SlotClicked() {
     } else if (mode == int(eBattleCastingModes::ADVANCED)) {
         mCancelMark->visible = true;
         Tell(mSelectCB);
-        mPlayer.SetCastMode(true);                      // selecting an ability has ended it
+        if (IsSelected()) mPlayer.SetCastMode(true);    // selecting an ability has ended it
     }
     if (!mTutorialWaiting || CleanedUp()) return;
     if (isBeginner) {                                   // next comes the cast button
