@@ -23,6 +23,7 @@ void sceneBattle::ShowCoinToss(eTeam starting, bool livePlay, cCallback closed) 
 void sceneBattle::ShowTurnEffect(eTeam team, cCallback done) {
     constexpr double SLIDE = 1.5, FADE = .87, RIGHT_EDGE = .99 * cConstants::GAME_WIDTH;
     if (!mBattle) return;
+    ShowWhoseTurn();                                    // with the banner, not after it
     ui::Timeline timeline;
     const bool isFirstTie = mBattle->TieTurns > 0 && !mTieBreakerDisplayed && mBattle->BattleType() != eBattleType::WORLD_MAP;
     if (team == mLeft.Team && isFirstTie) ShowTieBreakerBanner(timeline);

@@ -17,4 +17,8 @@ cScrollingText::cScrollingText(const std::string& text, double atX, double atY, 
 }
 
 cDamageText::cDamageText(int amount, double x, double y)
-    : cScrollingText(std::to_string(std::abs(amount)), x, y, amount < 0 ? 0x00FF00 : 0xFF0000, 0xFFFFFF, 60) {}
+    : cScrollingText(std::to_string(std::abs(amount)), x, y, amount < 0 ? 0x00FF00 : 0xFF0000, 0xFFFFFF, 60) {
+    ui::Node& number = *Children().front();
+    number.x = -number.Width() / 2;
+    number.y = -number.Height() / 2;
+}

@@ -7,7 +7,7 @@ public:
     cScrollingText(const std::string& text, double x, double y, std::uint32_t colour, std::uint32_t outline, double fontSize);
 };
 
-// Damage is red, healing, which is negative, green.
+// Damage is red, healing, which is negative, green. The point is the middle of the number.
 class cDamageText : public cScrollingText {
 public:
     cDamageText(int amount, double x, double y);

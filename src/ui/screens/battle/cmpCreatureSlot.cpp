@@ -30,6 +30,13 @@ cmpCreatureSlot::cmpCreatureSlot(cCreatureSlotInst& creatureSlotInst, std::funct
     mTombstone = mUiFactory.CreateImage(0, 0, "tombstone_image", {.bitmapDataScale = CARD_SCALE},
         {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .visible = false});
 
+    constexpr float BRIGHTER = 1.15f;                   // the usual light would bleach a card
+    mMouseOverColourTransform.mul = {BRIGHTER, BRIGHTER, BRIGHTER, 1};
+    for (auto* layer : {&mEffectLayer, &mNumberLayer}) {
+        *layer = mMainContainer->Add(ui::New<ui::Node>());
+        (*layer)->pointer = (*layer)->pointerChildren = false;
+    }
+
     SetCustomClickCB([this](cComponentData&) { Clicked(); });
     SetCustomMouseOverCB([this](cComponentData&) { ShowTooltipOfCreature(); });
     constexpr double CARD_TOP = 122;
@@ -75,7 +82,7 @@ void cmpCreatureSlot::RemoveCorpseClicked() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     if (IsMine()) {
         runAction(std::make_shared<cRemoveCorpseBattleAction>(mSlotInst.At.Team, mSlotInst.At.Slot));
-        if (!CleanedUp()) Play(mCorpseRemovedEffect, *this, CORPSE_REMOVED);
+        if (!CleanedUp()) Play(mCorpseRemovedEffect, *mEffectLayer, CORPSE_REMOVED);
     }
     if (std::exchange(TutorialWaitingForRemoveCorpse, false)) tutorialActionComplete();
 }
@@ -107,15 +114,17 @@ void cmpCreatureSlot::UpdateDisplay(bool targetHighlight) {
 }
 
 void cmpCreatureSlot::ShowDamage() {
+    constexpr double HALF_A_NUMBER = 28;                // all of it on this card: the next one is near
+    const auto within = [](double length) { return HALF_A_NUMBER + anyPart() * (length - 2 * HALF_A_NUMBER); };
     int sum = 0;
     eDamageTypes type = NO_DAMAGE;
     for (auto& queue = mSlotInst.DamageTakenToDisplay; !queue.empty(); queue.pop_back()) {
         sum += queue.back().Amount;
         type = queue.back().Type;
-        floatDamage(*this, queue.back().Amount, anyPart() * CMP_WIDTH, anyPart() * CMP_HEIGHT);
+        floatDamage(*mNumberLayer, queue.back().Amount, within(CMP_WIDTH), within(CMP_HEIGHT));
     }
     if (sum == 0 || mHitOrHealEffect.IsPlaying()) return;
-    Play(mHitOrHealEffect, *this, sum < 0 ? HEALED : type == MAGICAL ? effects::MAGIC_HIT : effects::HIT);
+    Play(mHitOrHealEffect, *mEffectLayer, sum < 0 ? HEALED : type == MAGICAL ? effects::MAGIC_HIT : effects::HIT);
 }
 
 void cmpCreatureSlot::ShowActions() {
@@ -123,11 +132,11 @@ void cmpCreatureSlot::ShowActions() {
     const bool hasActed = creature && std::exchange(creature->UsedTurnEffect, false);
     if (!mSlotInst.StateChangesToDisplay.empty() || hasActed) Play(mActivityEffect, *mCard, ACTIVITY);
     mSlotInst.StateChangesToDisplay.clear();
-    if (std::exchange(mSlotInst.ShowRemoveCorpseSwf, false)) Play(mCorpseRemovedEffect, *this, CORPSE_REMOVED);
+    if (std::exchange(mSlotInst.ShowRemoveCorpseSwf, false)) Play(mCorpseRemovedEffect, *mEffectLayer, CORPSE_REMOVED);
 
     if (!creature) return;
     const bool isSlow = creature->AbilityValue(SLOW) > 0;
-    if (isSlow && !mSlowShown) Play(mSlowEffect, *this, SLOWED);
+    if (isSlow && !mSlowShown) Play(mSlowEffect, *mEffectLayer, SLOWED);
     mSlowShown = isSlow;
 }
 
@@ -155,7 +164,7 @@ void cmpCreatureSlot::ShowCorpse(const cCreatureInst& corpse) {
     DrawFace(corpse);
     mCard->filters = {cQuorvansUiConstants::ColorFilterDisabled};
     if (!mTombstoneEffect.IsPlaying() && !mTombstone->visible)
-        Play(mTombstoneEffect, *this, TOMBSTONE, [this] { mTombstone->visible = mSlotInst.HasCorpse(); });
+        Play(mTombstoneEffect, *mEffectLayer, TOMBSTONE, [this] { mTombstone->visible = mSlotInst.HasCorpse(); });
     mRemoveCorpseButton->SetEnabled(manager().CurrentBattle().Hero(mSlotInst.At.Team).Mana >= cConstants::REMOVE_CORPSE_COST);
     if (IsMine() && cConstants::FEATURE_ENABLED_REMOVE_CORPSE && mSelected) SlideOut(*mRemoveCorpseButton);
 }

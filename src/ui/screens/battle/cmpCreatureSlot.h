@@ -44,5 +44,6 @@ private:
 
     ui::Ref<cKivoImage> mRemoveCorpseButton, mDefendButton, mCancelDefendImage, mBackground, mDefendingMark, mTombstone;
     ui::Ref<cmpDynamicCard> mCard;
+    ui::Ref<ui::Node> mEffectLayer, mNumberLayer;       // over the card, and over all of that
     cEffect mHighlightEffect, mActivityEffect, mTombstoneEffect, mCorpseRemovedEffect, mHitOrHealEffect, mSlowEffect;
 };

@@ -22,7 +22,9 @@ void cmpHandDisplay::CleanUp() {
 
 void cmpHandDisplay::SetEnabled(bool enabled) {
     cBattleWidget::SetEnabled(enabled);
-    if (mGrid) mGrid->pointer = mGrid->pointerChildren = enabled;
+    if (!mGrid) return;
+    mGrid->pointer = mGrid->pointerChildren = enabled;
+    for (const auto& place : mGrid->AllChildren()) static_cast<rdrHandCard&>(*place).SetOpen(enabled);
 }
 
 cKivoRows cmpHandDisplay::Rows() const {

@@ -113,15 +113,24 @@ void cmpHeroSlot::UpdateDisplay() {
 }
 
 void cmpHeroSlot::ShowDamage() {
-    constexpr double HIT_SCALE = .4;
+    constexpr double HIT_SCALE = .4, IN_SIGHT = 356;    // below that, health and abilities cover him
     auto inMiddle = [](double length) { return std::trunc(length / 6 + anyPart() * 2 * length / 3); };
     for (auto& queue = mPlayer.Hero().DamageTakenToDisplay; !queue.empty(); queue.pop_back()) {
         const cShownDamage damage = queue.back();
-        const double x = inMiddle(mHeroArea->Width()), y = inMiddle(mHeroArea->Height());
+        const double x = inMiddle(mHeroArea->Width()), y = inMiddle(IN_SIGHT);
         if (damage.Amount > 0 && (damage.Type == MAGICAL || damage.Type == PHYSICAL))
             playEffect(*mHeroArea, damage.Type == MAGICAL ? MAGIC_HIT : HIT, {HIT_SCALE, x, y, true});
         floatDamage(*mHeroArea, damage.Amount, x, y);
     }
+}
+
+// Only the puppet is outlined: the light and the shadow behind it go.
+static ui::Filter withoutHalo(ui::Filter recolour) {
+    constexpr float STEEP = 4;
+    constexpr std::size_t ALPHA = 15;                   // the last row of the matrix
+    recolour.matrix[ALPHA + 3] = STEEP;
+    recolour.matrix[ALPHA + 4] = 1 - STEEP;
+    return recolour;
 }
 
 void cmpHeroSlot::ShowHighlight(bool on) {
@@ -131,7 +140,8 @@ void cmpHeroSlot::ShowHighlight(bool on) {
     mHeroImage->SetCustomMouseOverCB(nullptr);
     mHeroImage->SetCustomMouseOutCB(nullptr);
     if (!on) return;
-    const std::vector<ui::Filter> target{cQuorvansUiConstants::Brightness(.7f, .7f, 1.6f), cKivoConstants::GetTextOutlineFilter(0x8888FF)};
+    const std::vector<ui::Filter> target{withoutHalo(cQuorvansUiConstants::Brightness(.7f, .7f, 1.6f)),
+                                         cKivoConstants::GetTextOutlineFilter(0x8888FF)};
     mHeroImage->filters = target;
     mHeroImage->SetCustomMouseOverCB([this](cComponentData&) { mHeroImage->filters.push_back(cQuorvansUiConstants::ColorFilterHighlighted); });
     mHeroImage->SetCustomMouseOutCB([this, target](cComponentData&) { mHeroImage->filters = target; });

@@ -74,7 +74,12 @@ void rdrHandCard::Update() {
     if (mCard->CardDef() != CardDef || mCard->CardCost != manager().GetModifiedCardCost(*CardDef, Row().Team))
         mCard->UpdateCard(*CardDef, {.InHand = true});
     mOverlay->visible = false;
-    mCard->filters.assign(!UpdateCastability(), cQuorvansUiConstants::ColorFilterDisabled);
+    const bool isLit = !mIsOpen || UpdateCastability();
+    mCard->filters.assign(!isLit, cQuorvansUiConstants::ColorFilterDisabled);
+}
+
+void rdrHandCard::SetOpen(bool isOpen) {
+    if (std::exchange(mIsOpen, isOpen) != isOpen) Update();
 }
 
 bool rdrHandCard::UpdateCastability() {
@@ -161,6 +166,7 @@ bool rdrHandCard::RunCastingLogic() {
 }
 
 void rdrHandCard::BanishClicked() {
+    if (!IsSelected()) return;                          // the button is on its way back, below the next card
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     if (cConstants::FEATURE_ENABLED_DISCARD_CARDS) runAction(std::make_shared<cDiscardCardBattleAction>(Row().Team, HandIndex(), true));
     if (std::exchange(TutorialBanishCardDefId, -1) >= 0) tutorialActionComplete();

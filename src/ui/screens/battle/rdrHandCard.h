@@ -27,6 +27,7 @@ public:
     const rHandCardData& Row() const { return static_cast<const rHandCardData&>(*Data()); }
     int HandIndex() const { return Row().HandIndex; }
     void SetSelected(bool);
+    void SetOpen(bool);                                 // what can be cast is shown only while the hand is open
     bool ShowBanishButton = true;                       // while it is selected
     int TutorialPlayCardFromHand = -1, TutorialBanishCardDefId = -1;        // the card that a tutorial waits for
 
@@ -49,5 +50,6 @@ private:
     ui::Ref<cKivoImage> mOverlayIcon;
     std::string mOverlayIconName;
     ui::Ref<cBoxLabel> mOverlayNumber, mOverlayText;
+    bool mIsOpen = true;
     double mStripTop = 0;                               // where it stands, or is sliding to
 };

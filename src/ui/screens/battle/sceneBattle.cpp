@@ -192,13 +192,17 @@ void sceneBattle::UpdateDisplay() {
     UpdateOpponentsCards();
     for (const cSide* side : {&mLeft, &mRight}) side->CreatureSlots->UpdateCardSlots(mBattle->CurrentPlayer());
     for (const cSide* side : {&mLeft, &mRight}) side->GearDisplay->UpdateDisplay();
-    for (const cSide* side : {&mLeft, &mRight}) side->TurnImage->visible = side->Team == mBattle->CurrentAttackingTeam;
-    if (!IsLivePlay()) mTurnTimer->UpdateTurn(mBattle->CurrentAttackingTeam, -1);
+    ShowWhoseTurn();
 
     if (mBattle->GameOver) FinishBattle();
     else UpdateControls();
     showText(*mCurrentTurnLabel, replaceFirst(L("battle_turn_label"), "[turn]", numberText(mBattle->CurrentTurnNumber)));
     if (!mBattle->BattleTipsToShow.empty()) mTipIcon->ShowTip();
+}
+
+void sceneBattle::ShowWhoseTurn() {
+    for (const cSide* side : {&mLeft, &mRight}) side->TurnImage->visible = side->Team == mBattle->CurrentAttackingTeam;
+    if (!IsLivePlay()) mTurnTimer->UpdateTurn(mBattle->CurrentAttackingTeam, -1);
 }
 
 void sceneBattle::UpdateOpponentsCards() {

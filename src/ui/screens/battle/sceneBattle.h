@@ -70,6 +70,7 @@ private:
     void CreateButtons();
     void CreateBanners();
     ui::Ref<cKivoImage> CreateCornerButton(double x, double y, const std::string& iconName, cKivoCB clickCB);
+    void ShowWhoseTurn();
     void UpdateOpponentsCards();
     void UpdateControls();
 

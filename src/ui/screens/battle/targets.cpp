@@ -51,7 +51,7 @@ static bool needsTarget(const cHeroAbility& ability) { return ability.mNeedsTarg
 bool canTargetHero(const cPlayer& player, eTeam team) {
     return ask(player, [&](const auto& source) {
         const bool isMeant = source.mTargetTeam == EITHER || source.mTargetTeam == BOTH || (source.mTargetTeam == FRIENDLY) == (team == player.Team);
-        return needsTarget(source) && isMeant && (source.mTargetType == HERO || source.mTargetType == CREATUREORHERO) &&
+        return needsTarget(source) && isMeant && source.CanTargetHero(team) && (source.mTargetType == HERO || source.mTargetType == CREATUREORHERO) &&
                manager().Condition_CanHeroBeTargeted(team);
     });
 }
