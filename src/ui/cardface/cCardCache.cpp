@@ -13,7 +13,6 @@
 namespace {
 
 constexpr double WIDTH = cCardCache::CARD_WIDTH, HEIGHT = cCardCache::CARD_HEIGHT, BORDER = cCardCache::CARD_BORDER_SIZE;
-constexpr double LOW_FADE = 48;
 constexpr int FADE_ALPHA = 0x88;
 
 // Pictures of two by two pixels stand in for what has not been drawn yet.
@@ -148,9 +147,7 @@ ui::BitmapRef cCardCache::Compose(eFace face, const cCardDef& def, const ui::Bit
     addFade(*card, nameFadeHeight(*names->Name), true);
     auto description = cardDescription();
     showDescription(*description, def.DescriptionLocalized());
-    const double footHeight = description->TextHeight() > 0 ? description->TextHeight() + 60 : LOW_FADE;
-    addFade(*card, footHeight, false);
-    description->y = HEIGHT - footHeight;
+    addFade(*card, descriptionFadeHeight(*description), false);
 
     card->Add(ui::New<ui::Picture>(Frame(def.CardType, def.Token ? eRarities::TOKEN : def.Rarity)));
     card->Add(description);

@@ -16,7 +16,7 @@ ui::Ref<cKivoLabel> cardNumber(double size) {
 }
 
 void showNumber(cKivoLabel& label, int number, ui::Point middle, double size) {
-    constexpr double BADGE = 52;
+    constexpr double BADGE = 42;
     label.SetFontSize(size);
     label.SetText(std::to_string(number));
     cQuorvansKivoFactory::FitLabel(label, BADGE);
@@ -35,9 +35,17 @@ ui::Ref<cKivoLabel> cardDescription() {
     return label;
 }
 
+constexpr double BADGES = 60;
+
 void showDescription(cKivoLabel& label, const std::string& text) {
     label.SetText(text);
     if (!text.empty() && label.NumberOfLines() == 1) label.SetText(text + "\n ");
+    label.y = cCardCache::CARD_HEIGHT - BADGES - label.TextHeight();
+}
+
+double descriptionFadeHeight(const cKivoLabel& description) {
+    constexpr double ABOVE_TEXT = 9;                    // bright art must not show through the first line
+    return description.TextHeight() > 0 ? description.TextHeight() + BADGES + ABOVE_TEXT : LOW_FADE;
 }
 
 ui::BitmapRef cardFade(double height, bool atTop, int alpha) {
@@ -55,7 +63,7 @@ ui::BitmapRef cardFade(double height, bool atTop, int alpha) {
     return fade;
 }
 
-double nameFadeHeight(const cKivoLabel& name) { return name.NumberOfLines() > 1 ? 70 : 48; }
+double nameFadeHeight(const cKivoLabel& name) { return name.NumberOfLines() > 1 ? 70 : LOW_FADE; }
 
 // ---- abilities
 
@@ -83,7 +91,7 @@ void addAbilityIcons(ui::Node& card, const cAbilityLevels& abilities, ui::Point 
         if (level == 1 || contains(BOOLEAN_ABILITIES, ability)) continue;
         auto number = icon->Add(cardNumber(20));
         number->SetText(std::to_string(level));
-        number->x = 18, number->y = 8;
+        number->x = std::min(18., ABILITY_ICON - number->TextWidth()), number->y = 8;
     }
 }
 

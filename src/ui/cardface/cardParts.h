@@ -15,12 +15,14 @@ ui::Ref<cKivoLabel> cardNumber(double size = NUMBER_SIZE);
 constexpr ui::Point COST_AT{230, 29}, ATTACK_AT{43, 330}, HEALTH_AT{213, 330};      // the middles of their badges
 void showNumber(cKivoLabel& label, int number, ui::Point middle, double size = NUMBER_SIZE);      // longer ones smaller
 
-// The text at the foot of a card. One line is followed by an empty one, so that it stands clear of the badges.
+// The text at the foot of a card, above its badges. One line is followed by an empty one, so that it stands clear of them.
 double cardTextSize();
 ui::Ref<cKivoLabel> cardDescription();
 void showDescription(cKivoLabel& label, const std::string& text);
+double descriptionFadeHeight(const cKivoLabel& description);
 
 // The darkness behind texts, one unit wide and to be stretched. It fades out upwards, or downwards at the top of a card.
+constexpr double LOW_FADE = 48;
 ui::BitmapRef cardFade(double height, bool atTop, int alpha);
 double nameFadeHeight(const cKivoLabel& name);
 

@@ -40,33 +40,30 @@ namespace {
 // Lines of text on the frame, one below the other.
 class cLines {
 public:
-    cLines(cKivoContainer& panel, double middle, double bodySize) : mPanel(panel), mMiddle(middle), mBodySize(bodySize) {}
-    void Centred(const cKivoLabelStyleDef& style, const std::string& text, double size) {
-        Add(style, text, size).SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .hCenter = mMiddle});
-    }
-    void Centred(const std::string& text) { Centred(Look::LabelStyleBodyKomika, text, mBodySize); }
-    void Heading(const std::string& key) { Add(Look::LabelStyleHeaderKelmScot, L(key), HEADING_SIZE).x = Left(); }
-    void Body(const std::string& text, double lineSpacing = 0) {
-        Add(Look::LabelStyleBodyKomika, text, mBodySize, lineSpacing, int(mPanel.Width() - 2 * INSET)).x = Left();
-    }
-    void Gap() { mNext += INSET; }
-    double Bottom() const { return mNext; }
+    cLines(ui::Node& panel, const ui::Rect& room, double bodySize) : mPanel(panel), mRoom(room), mBodySize(bodySize), mNext(room.y) {}
+    void Title(const std::string& text) { Centre(Add(Look::LabelStyleBodyKelmScot, text, TITLE_SIZE)); }
+    void Subtitle(const std::string& text) { Centre(Add(Look::LabelStyleBodyKomika, text, mBodySize)); }
+    void Heading(const std::string& key) { Add(Look::LabelStyleBodyKelmScot, L(key), HEADING_SIZE); }
+    void Body(const std::string& text) { Add(Look::LabelStyleBodyKomika, text, mBodySize, int(mRoom.w)); }
+    void Gap() { mNext += GAP; }
+    bool Fit() const { return mNext <= mRoom.Bottom(); }
 
 private:
-    static constexpr double INSET = 15;
-    static constexpr int HEADING_SIZE = 16;
-    double Left() const { return INSET + mMiddle / 2; }
-    cKivoLabel& Add(const cKivoLabelStyleDef& style, const std::string& text, double size, double lineSpacing = 0, int wrapAt = 0) {
+    static constexpr double GAP = 15;
+    static constexpr int HEADING_SIZE = 16, TITLE_SIZE = 20;
+    void Centre(cKivoLabel& label) const { label.x = mRoom.x + (mRoom.w - label.Width()) / 2; }
+    cKivoLabel& Add(const cKivoLabelStyleDef& style, const std::string& text, double size, int wrapAt = 0) {
         auto label = mPanel.Add(ui::New<cKivoLabel>(style.FontName, size, cKivoLabelOptions{
-            .filters = style.Filters, .fontColor = style.Color, .maxTextWidth = wrapAt, .text = text, .verticalSpacing = lineSpacing}));
-        label->y = mNext;
+            .filters = style.Filters, .fontColor = style.Color, .maxTextWidth = wrapAt, .text = text}));
+        label->x = mRoom.x, label->y = mNext;
         mNext += label->Height();
         return *label;
     }
 
-    cKivoContainer& mPanel;
-    const double mMiddle, mBodySize;
-    double mNext = 20;
+    ui::Node& mPanel;
+    const ui::Rect mRoom;
+    const double mBodySize;
+    double mNext;
 };
 
 std::string describe(const cAbilityLevel& ability) {
@@ -87,41 +84,44 @@ void addAbilities(cLines& lines, const std::string& headingKey, const cAbilityLe
 void addDemigod(cLines& lines, int id) {
     const std::string key = "creature_card_tooltip_demigod_", card = "_" + std::to_string(id);
     lines.Heading(key + "tribute_title");
-    lines.Body(L(key + "tribute_body" + card), -2);
+    lines.Body(L(key + "tribute_body" + card));
     lines.Heading(key + "effect_title");
-    for (const char* part : {"effects_body_1", "effects_body_2"}) lines.Body(L(key + part + card), -2);
+    for (const char* part : {"effects_body_1", "effects_body_2"}) lines.Body(L(key + part + card));
     lines.Gap();
 }
 
 } // namespace
 
 // The card covers a part of the panel, on either side.
-double cmpCardTooltip::Middle() const { return mPanel->x > 0 ? 20 : -5; }
+ui::Rect cmpCardTooltip::TextRoom() const {
+    constexpr double TOP = 20, HIGH = 286;
+    return mPanel->x > 0 ? ui::Rect{30, TOP, 230, HIGH} : ui::Rect{20, TOP, 216, HIGH};
+}
 
 void cmpCardTooltip::ShowText(const cCardDef& card, const cCreatureInst* creature) {
-    constexpr double LOWEST = 310, SMALLEST = 9;
+    constexpr double SMALLEST = 9;
     double size = cGlobals::UsesSingleFont() ? 19 : 16;
-    while (WriteLines(card, creature, size) > LOWEST && size > SMALLEST) --size;
+    while (!WriteLines(card, creature, size) && size > SMALLEST) --size;
     ShowSet(card);
 }
 
-double cmpCardTooltip::WriteLines(const cCardDef& card, const cCreatureInst* creature, double bodySize) {
+bool cmpCardTooltip::WriteLines(const cCardDef& card, const cCreatureInst* creature, double bodySize) {
     for (auto& child : std::vector(mPanel->Children())) {
         child->Remove();
         child->CleanUp();
     }
-    cLines lines(*mPanel, Middle(), bodySize);
+    cLines lines(*mPanel, TextRoom(), bodySize);
     const std::string_view rarity = textOf(card.Token ? eRarities::TOKEN : card.Rarity);
-    lines.Centred(Look::LabelStyleHeaderKelmScot, L("rarity_" + toLower(rarity)) + " " + L("cardtype_" + toLower(textOf(card.CardType))), 20);
+    lines.Title(L("rarity_" + toLower(rarity)) + " " + L("cardtype_" + toLower(textOf(card.CardType))));
     std::string subtypes;
     for (const std::string& subtype : *(creature ? creature->Subtypes : card.Subtypes)) subtypes += L("subtype_" + subtype) + " ";
-    lines.Centred(subtypes);
+    lines.Subtitle(subtypes);
     if (const auto* definition = dynamic_cast<const cCreatureCardDef*>(&card)) {
         if (definition->IsDemigod) addDemigod(lines, card.DefId);
         addAbilities(lines, "creature_card_tooltip_abilities", creature ? abilitiesOf(*creature, ALL_POSITIVE_ABILITIES) : abilitiesOf(*definition));
         if (creature) addAbilities(lines, "creature_card_tooltip_status_effects", abilitiesOf(*creature, ALL_STATUS_EFFECTS));
     }
-    return lines.Bottom();
+    return lines.Fit();
 }
 
 void cmpCardTooltip::ShowSet(const cCardDef& card) {
@@ -129,7 +129,7 @@ void cmpCardTooltip::ShowSet(const cCardDef& card) {
     if (!set) return;
     const std::string number = card.Expansion == "promo" ? "" : std::to_string(card.DisplayNumber) + "/" + std::to_string(set->NumCards);
     const cKivoLabelStyleDef gold{"KelmScot", Look::COLOR_LIMITED_EDITION, {cKivoConstants::GetTextOutlineFilter(Look::COLOR_LIMITED_EDITION_OUTLINE)}};
-    const cKivoLabelStyleDef& style = mIsLimitedEdition ? gold : Look::LabelStyleHeaderKelmScot;
+    const cKivoLabelStyleDef& style = mIsLimitedEdition ? gold : Look::LabelStyleBodyKelmScot;
     const auto text = [&style](const std::string& words) {
         return ui::New<cKivoLabel>(style.FontName, 16, cKivoLabelOptions{.filters = style.Filters, .fontColor = style.Color, .text = words});
     };
@@ -140,6 +140,7 @@ void cmpCardTooltip::ShowSet(const cCardDef& card) {
         parts.push_back(text(L("card_tooltip_limited_edition")));
     }
     for (auto& part : parts) part->SetVerticalAlignment(eKivoVAlign::CENTER);
+    const ui::Rect room = TextRoom();
     mPanel->AddChildComponent(ui::New<cKivoHGroup>(parts, 10))->SetAlignmentProperties(
-        {.bottom = 12, .hAlign = eKivoHAlign::CENTER, .hCenter = Middle(), .vAlign = eKivoVAlign::BOTTOM});
+        {.bottom = 16, .hAlign = eKivoHAlign::CENTER, .hCenter = room.x + (room.w - WIDTH) / 2, .vAlign = eKivoVAlign::BOTTOM});
 }

@@ -20,9 +20,9 @@ public:
 
 private:
     void ShowText(const cCardDef&, const cCreatureInst*);
-    double WriteLines(const cCardDef&, const cCreatureInst*, double bodySize);      // how far down they reach
+    bool WriteLines(const cCardDef&, const cCreatureInst*, double bodySize);        // whether they fit
     void ShowSet(const cCardDef&);
-    double Middle() const;
+    ui::Rect TextRoom() const;
 
     const bool mIsLimitedEdition;
     ui::Ref<cmpStaticCard> mStaticCard;                 // either of them

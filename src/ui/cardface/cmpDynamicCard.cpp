@@ -123,8 +123,8 @@ void cmpDynamicCard::ShowDescription() {
     if (!mCardDef) return;
     mDescription->SetFontSize(cardTextSize() * std::clamp(SMALLEST_WITH_PLAIN_TEXT / SCALE, 1., MOST));
     showDescription(*mDescription, mCardDef->DescriptionLocalized());
-    mBottomFade->image = cardFade(mDescription->TextHeight() + 60, false, FADE_ALPHA);
-    mBottomFade->y = mDescription->y = CARD_HEIGHT - mBottomFade->Height();
+    mBottomFade->image = cardFade(descriptionFadeHeight(*mDescription), false, FADE_ALPHA);
+    mBottomFade->y = CARD_HEIGHT - mBottomFade->Height();
 }
 
 void cmpDynamicCard::ShowCost(const cCardShown& shown) {
