@@ -47,3 +47,18 @@ TEST_F(Decks, AChoiceIsToldBeforeThePopupCloses) {
     Tap(*All<cmpDeckSelectorPopupItem>(*app().stage)[3]);
     EXPECT_EQ(told, player().GetDeckByIndex(3)->DeckName + ", closed");
 }
+
+TEST_F(Decks, NewRotatingHeroesCloseOnlyTheSelectorItself) {
+    auto& popups = cPopupMgr::GetInstance();
+    const auto other = ui::New<cKivoContainer>(10, 10);
+    popups.ShowGenericKivoComponentPopup(other);
+    popups.QueueGenericKivoComponentPopup(ui::New<cmpDeckSelectorPopup>(cDeckSelectorPopupData()));
+    player().RotatingHeroesChanged.Dispatch();
+    Pass(1);
+    EXPECT_EQ(popups.CurrentPopup(), other);
+    popups.CloseGenericKivoComponentPopup();
+    popups.ShowNextPopup();
+    player().RotatingHeroesChanged.Dispatch();
+    Pass(1);
+    EXPECT_FALSE(popups.IsShowingPopup());
+}

@@ -3,7 +3,9 @@
 #include "cmpCardTooltip.h"
 
 static cRendererArgs checked(cRendererArgs args) {
-    if (!dynamic_cast<const rCardData*>(args.Data.get())) throw cGameError("Assert: rdrCard needs to be given a rCardData.");
+    const rKivoBase* row = args.Data.get();             // the base complains if there is none
+    if (row && !dynamic_cast<const rCardData*>(row))
+        throw cGameError("Assert: rdrCard needs to be given a rCardData.  What it got was a " + std::string(typeid(*row).name()));
     return args;
 }
 

@@ -136,7 +136,7 @@ void cPopupMgr::ShowUncollectedArenaQuestRewardsPopup(int coins, int gems) {
 
 void cPopupMgr::ShowNotBuiltPopup(bool queue) {
     auto popup = ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
-        .TitleText = L("not_open_yet_title"), .MessageText = L("not_open_yet_message"), .IconName = "popup_icon_ladder_rules",
+        .TitleText = L("not_open_yet_title"), .MessageText = L("not_open_yet_message"), .IconName = "popup_icon_ladder_rules", .ShowNextPopup = true,
         .Buttons = {cSmallMessagePopupButtonData{L("okay")}}});
     if (queue) QueueGenericKivoComponentPopup(popup);
     else ShowGenericKivoComponentPopup(popup);

@@ -30,7 +30,10 @@ cmpDeckSelectorPopup::cmpDeckSelectorPopup(cDeckSelectorPopupData data)
     CreateSubtitle();
     ShowSlots();
 
-    mHeroesRotated = cGlobals::PlayerDataMgr->RotatingHeroesChanged.Listen(Bind([this] { CloseClickedCB(); }));
+    mHeroesRotated = cGlobals::PlayerDataMgr->RotatingHeroesChanged.Listen(Bind([this] {
+        if (popups().CurrentPopup().get() == this) CloseClickedCB();
+        else ShowSlots();                               // it still waits for another popup
+    }));
     mBackground->y = mMainContainer->Height();
     ShowPopupCB = [this] {
         constexpr double DELAY = .2;
@@ -141,11 +144,11 @@ void cmpDeckSelectorPopup::PurchaseDeckSlotCB() {
     const std::string identifier = cStoreMgr::ITEM_TYPE_DECK_SLOT_UPGRADE + ("_" + std::to_string(bought + 1));
     if (!cGlobals::StoreMgr->CanPurchaseItemWithCurrency(identifier)) return popups().ShowNotEnoughGemsPopup();
     cKivoSounds::Play(cQuorvansSounds::STORE_PURCHASE);
-    cGlobals::StoreMgr->PurchaseItem(identifier, Bind([this](const std::string& result, const cJson&) {
+    cGlobals::StoreMgr->PurchaseItem(identifier, [showSlots = Bind([this] { ShowSlots(true); })](const std::string& result, const cJson&) {
         if (result != cStoreMgr::PURCHASE_OK) return;
-        cGlobals::Header->Update();
-        ShowSlots(true);
-    }));
+        cGlobals::Header->Update();                     // also when the popup has been closed meanwhile
+        showSlots();
+    });
 }
 
 void cmpDeckSelectorPopup::DeckSelectedCB(const cDeck& deck) {

@@ -54,7 +54,9 @@ cmpDeckSelectorPopupItem::cmpDeckSelectorPopupItem(cDeckSelectorPopupItemData da
     const cVerdict verdict = Judge();
     ShowDeck(verdict);
     if (!verdict.CanBePicked) Disable();
-    if (verdict.BreaksRules) AddEditButton(deckEditCB);
+    if (!verdict.BreaksRules) return;
+    AddChildComponent(mTexts);                          // out of the dark: why not, and how to mend it
+    AddEditButton(deckEditCB);
 }
 
 cmpDeckSelectorPopupItem::cVerdict cmpDeckSelectorPopupItem::Judge() const {
@@ -118,7 +120,7 @@ void cmpDeckSelectorPopupItem::ShowDeck(const cVerdict& verdict) {
         {.maxTextWidth = int(wide), .text = verdict.SecondLine, .verticalSpacing = -Scale(5)});
     if (verdict.BreaksRules) line->SetColour(Look::COLOR_RED);
     fitInto(*line, wide, Scale(25));
-    mUiFactory.CreateVGroup(0, 0, {name, line}, 0, place);
+    mTexts = mUiFactory.CreateVGroup(0, 0, {name, line}, 0, place);
 }
 
 void cmpDeckSelectorPopupItem::AddEditButton(const cDeckCB& deckEditCB) {

@@ -36,6 +36,7 @@ private:
     const cDeckSelectorPopupItemData mData;
     cQuorvansKivoFactory mUiFactory{*this};
     ui::Ref<cKivoContainer> mContainer;
+    ui::Ref<cKivoComponent> mTexts;                     // where there are two lines
     ui::Ref<cKivoImage> mBackground, mEditButton;
     bool mCanBePicked = false;
 };
