@@ -10,6 +10,8 @@ using BattlePopups = cBoardTest;
 TEST_F(BattlePopups, help_has_two_pages) {
     auto& popups = cPopupMgr::GetInstance();
     popups.ShowGenericKivoComponentPopup(ui::New<cmpHelpPopup>());
+    const ui::Ref<cKivoComponent> reward = ui::New<cKivoContainer>(1, 1);
+    popups.QueueGenericKivoComponentPopup(reward);
     Pass(.2);
     Tap({512, 600});                                    // it is still on its way up
     Pass(1.5);
@@ -19,16 +21,22 @@ TEST_F(BattlePopups, help_has_two_pages) {
     ExpectPicture("battle_help");
     Tap({512, 300});
     Pass(1);
-    EXPECT_FALSE(popups.IsShowingPopup());
+    EXPECT_EQ(popups.CurrentPopup(), reward);
 }
 
 TEST_F(BattlePopups, the_guide_speaks_and_leaves) {
     cQuorvansKivoFactory factory(*app().stage);
     factory.CreateContainer(0, 0);
     auto& popups = cPopupMgr::GetInstance();
+    int taps = 0;
     auto guide = ui::New<cmpIldrunPopup>(cIldrunPopupData{"The gate is open, and the evening is young. <br>Shall we see who is at home?",
-        factory.CreateQuorvansButton(0, 0, cQuorvansUiConstants::BUTTON_SIZE_60_150_GREEN, nullptr, "Continue")});
+        factory.CreateQuorvansButton(0, 0, cQuorvansUiConstants::BUTTON_SIZE_60_150_GREEN, [&](cComponentData&) { ++taps; }, "Continue")});
     popups.ShowGenericKivoComponentPopup(guide);
+    Tap({780, 335});                                    // nothing is there yet
+    EXPECT_EQ(taps, 0);
+    Rest();
+    Tap({780, 335});
+    EXPECT_EQ(taps, 1);
     Rest();
     ExpectPicture("battle_guide");
     guide->SlideDown([&] { popups.CloseGenericKivoComponentPopup(); });

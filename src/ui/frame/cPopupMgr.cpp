@@ -105,7 +105,7 @@ void cPopupMgr::ShowTipPopup(std::string_view tip) {
     const std::string name = toLower(tip), tipKey = "battle_tip_popup_tip_" + name;
     showMessage({.TitleText = L("battle_tip_popup_title_" + name), .SubtitleText = L("battle_tip_popup_subtitle_" + name),
                  .MessageText = L("battle_tip_popup_description_" + name), .TipText = Lexists(tipKey) ? L(tipKey) : "",
-                 .IconName = "tip_" + name, .Buttons = {cSmallMessagePopupButtonData{L("battle_tip_popup_button")}}});
+                 .IconName = "tip_" + name, .ShowNextPopup = true, .Buttons = {cSmallMessagePopupButtonData{L("battle_tip_popup_button")}}});
 }
 
 void cPopupMgr::ShowNotEnoughGemsPopup(bool queue) {

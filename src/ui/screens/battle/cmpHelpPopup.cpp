@@ -22,7 +22,9 @@ void cmpHelpPopup::ClickedCB() {
     ui::App::Current().time.KillTweens(mImage);         // it may still be on its way up
     mImage->y = mMiddle;
     SlideOut(*mImage, [isFirst = mPage == 0] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        if (isFirst) cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpHelpPopup>(1));
+        auto& popups = cPopupMgr::GetInstance();
+        popups.CloseGenericKivoComponentPopup();
+        if (isFirst) popups.ShowGenericKivoComponentPopup(ui::New<cmpHelpPopup>(1));
+        else popups.ShowNextPopup();                    // the battle may have ended meanwhile, and brought rewards
     });
 }

@@ -9,6 +9,7 @@ cmpIldrunPopup::cmpIldrunPopup(cIldrunPopupData data) : mButtonGroup(std::move(d
     BuildBubble(data.MessageHtmlText);
     mBubble->x = WIDTH - mBubble->Width(), mBubble->y = BUBBLE_TOP;
     if (mButtonGroup) {
+        mButtonGroup->visible = false;                  // nobody taps what he does not see
         mButtonGroup->alpha = 0;
         mButtonGroup->SetAlignmentProperties({.hAlign = eKivoHAlign::RIGHT, .top = BUBBLE_TOP + mBubble->Height() + GAP, .vAlign = eKivoVAlign::TOP});
         mContent->AddChildComponent(mButtonGroup);
@@ -36,7 +37,10 @@ void cmpIldrunPopup::Show() {
     time.Animate(mGuide, GUIDE_SECONDS).To<&ui::Node::y>(GUIDE_TOP).Ease(ui::ease::ElasticOut(2, 2.5));
     time.Animate(mBubble, BUBBLE_SECONDS).To<&ui::Node::scaleX>(1).To<&ui::Node::alpha>(1).Delay(BUBBLE_AT);
     if (!mButtonGroup) return;
-    time.Animate(mButtonGroup, BUTTONS_SECONDS).To<&ui::Node::alpha>(1).Delay(BUBBLE_AT + BUBBLE_SECONDS + BUTTONS_AFTER);
+    time.After(this, BUBBLE_AT + BUBBLE_SECONDS + BUTTONS_AFTER, [this, &time] {
+        mButtonGroup->visible = true;
+        time.Animate(mButtonGroup, BUTTONS_SECONDS).To<&ui::Node::alpha>(1);
+    });
 }
 
 void cmpIldrunPopup::SlideDown(std::function<void()> done) {
