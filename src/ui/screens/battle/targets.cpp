@@ -45,13 +45,6 @@ bool canTarget(const cPlayer& player, const cGearInst& gear) {
     });
 }
 
-static bool needsTarget(const cSpellInst& spell) { return spell.mTargetNeededToCast; }
-static bool needsTarget(const cHeroAbility& ability) { return ability.mNeedsTarget; }
-
 bool canTargetHero(const cPlayer& player, eTeam team) {
-    return ask(player, [&](const auto& source) {
-        const bool isMeant = source.mTargetTeam == EITHER || source.mTargetTeam == BOTH || (source.mTargetTeam == FRIENDLY) == (team == player.Team);
-        return needsTarget(source) && isMeant && source.CanTargetHero(team) && (source.mTargetType == HERO || source.mTargetType == CREATUREORHERO) &&
-               manager().Condition_CanHeroBeTargeted(team);
-    });
+    return ask(player, [&](const auto& source) { return source.CanTargetHero(team) && manager().Condition_CanHeroBeTargeted(team); });
 }
