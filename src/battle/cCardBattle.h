@@ -122,6 +122,7 @@ public:
     // ---- actions
     void AddBattleAction(cActionPtr action) { if (action) mQueuedActions.push_back(std::move(action)); }
     void DoActions();                                    // starts the next one, when none is running
+    bool IsActing() const { return bool(mCurrentAction); }
     std::string ConvertActionsToString() const;          // the log of the successful ones
 
     // ---- the end

@@ -1,4 +1,5 @@
 #include "cBoardTest.h"
+#include "cKivoTooltipMgr.h"
 #include "commands/flow.h"
 #include "commands/gear.h"
 #include "effects/challengeEffects.h"
@@ -8,7 +9,7 @@
 
 using BattleBoard = cBoardTest;
 static constexpr int GOAT = 880, DRYAD = 882, OWL = 884, CORPSE = 843, CAPTAIN = 846, DRAGON = 889;
-static constexpr int HONEY = 992, SANDBAG = 566, FUSE = 1083, HEIRLOOM = 88, FIREWORK = 722, SWEEP = 100, ACORN = 1181, COWBELL = 930, WORLD = 947;
+static constexpr int HONEY = 992, SANDBAG = 566, FUSE = 1083, HEIRLOOM = 88, FIREWORK = 722, SWEEP = 100, ACORN = 1181, COWBELL = 930, WORLD = 947, BROTH = 985;
 
 TEST_F(BattleBoard, looks_like_a_battle) {
     Put(DRYAD, {MINE, 1});
@@ -138,7 +139,7 @@ TEST_F(BattleBoard, valid_targets_light_up) {
     cGearInst& gear = AddGear(ACORN, THEIRS);
     struct { int Card; std::string Slots; bool Heroes, Gear; } cases[]{     // mine, then theirs
         {GOAT, "__X ___", false, false}, {SANDBAG, "X__ X__", false, false}, {FUSE, "X__ X__", true, false},
-        {SWEEP, "_X_ ___", false, false}, {HEIRLOOM, "___ ___", false, true}, {FIREWORK, "___ ___", false, false}};
+        {SWEEP, "_X_ ___", false, false}, {HEIRLOOM, "___ ___", false, true}, {FIREWORK, "___ ___", false, false}, {BROTH, "X__ ___", false, false}};
     cPlayer& player = Battle().Player(MINE);
     const auto lit = [this] {
         std::string slots;
@@ -305,6 +306,26 @@ TEST_F(BattleBoard, the_discard_pile_lists_the_newest_card_first) {
     EXPECT_TRUE(Shows(*list->VisibleChildren()[0], "Cloud-Drinking Dragon"));
     UpdateDisplay();
     EXPECT_FALSE(Shows(*Discards, "Discard pile"));
+    Discards->SetEnabled(false);
+    Tap(*Discards);
+    EXPECT_FALSE(Shows(*Discards, "Discard pile"));
+}
+
+TEST_F(BattleBoard, tooltips_of_cards_stay_on_the_screen) {
+    AddGear(ACORN, MINE);
+    AddGear(ACORN, THEIRS);
+    Put(GOAT, {MINE, 0});
+    Battle().Player(MINE).DiscardPile = {GOAT};
+    Hold({GOAT});
+    UpdateDisplay();
+    for (const ui::Point at : {ui::Point{31, 124}, {992, 124}, middleOf(Slot({MINE, 0})), middleOf(*Discards), middleOf(HandCard(0))}) {
+        Point(ui::On::Move, at);
+        Pass(1);
+        const auto tooltip = cKivoTooltipMgr::GetInstance().Tooltip();
+        ASSERT_TRUE(tooltip) << at.x;
+        EXPECT_GE(tooltip->x, 0);
+        EXPECT_LE(tooltip->x + tooltip->Width(), cConstants::GAME_WIDTH) << at.x;
+    }
 }
 
 TEST_F(BattleBoard, the_clock_tells_whose_turn_it_is) {

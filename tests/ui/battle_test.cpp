@@ -232,6 +232,21 @@ TEST_F(BattleScreen, TurnsTapsIntoActions) {
     EXPECT_FALSE(Me().SelectedCard);
 }
 
+TEST_F(BattleScreen, PlaysNoCardWhileACreatureAttacksOnCommand) {
+    constexpr int ATTACK_NOW = 433, ACORN = 1181, COWBELL = 930;
+    OpenAtFirstTurn(CampaignBattle());
+    Put(PLOUGHMAN, {MINE, 1});
+    Hold({ACORN, COWBELL, ATTACK_NOW});
+    TapCard(2);
+    TapSlot({MINE, 1});
+    for (int tap = 0; tap < 3; ++tap) TapCard(0);
+    Pass(1);
+    EXPECT_EQ(Me().Hand.size(), 2u);
+    TapCard(0);
+    TapCard(0);
+    EXPECT_EQ(Me().Hand.size(), 1u);
+}
+
 TEST_F(BattleScreen, CanBeLeftWhileTheComputerThinks) {
     OpenAtFirstTurn(CampaignBattle());
     TapEndTurn();

@@ -5,7 +5,8 @@
 // A card at full size, and beside it what it is and what its abilities do.
 class cmpCardTooltip : public cKivoComponent {
 public:
-    static constexpr int WIDTH = cmpDynamicCard::CARD_WIDTH, HEIGHT = cmpDynamicCard::CARD_HEIGHT;
+    static constexpr int WIDTH = cmpDynamicCard::CARD_WIDTH, HEIGHT = cmpDynamicCard::CARD_HEIGHT;      // of the card
+    static constexpr double CMP_WIDTH = 532, CMP_HEIGHT = 359;
 
     // Live ones show a creature in play, and nothing before `UpdateCreatureSlotTooltip`. Cards of the opponent's team, and
     // flipped ones, have their text on the left.
@@ -15,8 +16,8 @@ public:
 
     void UpdateCreatureSlotTooltip(const cCreatureInst& creature);      // of a live one
     void ReloadStaticCard() { if (mStaticCard) mStaticCard->ReloadImage(); }    // when it is shown again
-    double Width() const override { return 532; }
-    double Height() const override { return 359; }
+    double Width() const override { return CMP_WIDTH; }
+    double Height() const override { return CMP_HEIGHT; }
 
 private:
     void ShowText(const cCardDef&, const cCreatureInst*);

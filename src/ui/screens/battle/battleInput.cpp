@@ -1,23 +1,19 @@
 #include "cBattleMgr.h"
 #include "sceneBattle.h"
+#include "targets.h"
 
-// The engine runs each action, tests it once more, clears the selection and redraws, mostly before `Queue` returns.
-
-void sceneBattle::Queue(cActionPtr action) {
-    mBattle->AddBattleAction(std::move(action));
-    mBattle->DoActions();
-}
+// The engine runs each action, tests it once more, clears the selection and redraws, mostly before `runAction` returns.
 
 void sceneBattle::CastSpell(const cPlayer& player, const cActionTarget& target) {
     auto action = std::make_shared<cCastCardBattleAction>(mLeft.Team, cBattleAction::CASTING_SPELL, player.SelectedCardHandIndex, target);
     action->WaitForAttackAnimation = player.SelectedSpellInst->WaitForAttackAnimation;
-    Queue(std::move(action));
+    runAction(std::move(action));
 }
 
 void sceneBattle::UseAbility(const cPlayer& player, const cActionTarget& target) {
     auto action = std::make_shared<cHeroAbilityBattleAction>(mLeft.Team, player.SelectedHeroAbility, target);
     action->WaitForAttackAnimation = player.Hero().GetAbility(player.SelectedHeroAbility).WaitForAttackAnimation;
-    Queue(std::move(action));
+    runAction(std::move(action));
 }
 
 // Returns whether the tap may also select the slot.
@@ -44,7 +40,7 @@ bool sceneBattle::CreatureCardSlotClickedCB(cmpCreatureSlot& slot) {
         click();
         const bool fits = player.CastCreatureCard(tapped, true);
         if (fits && !player.IsInCastMode()) return false;
-        if (fits) Queue(std::make_shared<cCastCardBattleAction>(player.Team, cBattleAction::CASTING_CREATURE, player.SelectedCardHandIndex, target));
+        if (fits) runAction(std::make_shared<cCastCardBattleAction>(player.Team, cBattleAction::CASTING_CREATURE, player.SelectedCardHandIndex, target));
         player.DeSelectCardAndAbility();
         UpdateDisplay();
         return !fits;
@@ -74,13 +70,9 @@ void sceneBattle::HeroClickedCB(eTeam team) {
     const cPlayer& player = mBattle->CurrentPlayer();
     if (!player.IsInCastMode() || player.Team != mLeft.Team) return;
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    if (!manager().Condition_CanHeroBeTargeted(team)) return;
-    const cActionTarget target = cActionTarget::Hero(team);
-    if (player.SelectedCard && player.SelectedSpellInst) {
-        if (player.SelectedSpellInst->CanTargetHero(team)) CastSpell(player, target);
-    } else if (player.SelectedHeroAbility != -1) {
-        if (player.Hero().GetAbility(player.SelectedHeroAbility).CanTargetHero(team)) UseAbility(player, target);
-    }
+    if (!canTargetHero(player, team)) return;
+    if (player.SelectedSpellInst) CastSpell(player, cActionTarget::Hero(team));
+    else UseAbility(player, cActionTarget::Hero(team));
 }
 
 void sceneBattle::GearCardClicked(cGearInst& gear) {
@@ -104,5 +96,5 @@ void sceneBattle::PlayerActionSelected() {
 
 void sceneBattle::EndTurnButtonClicked() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    if (!mBattle->GameOver) Queue(std::make_shared<cEndTurnBattleAction>(mLeft.Team));
+    if (!mBattle->GameOver) runAction(std::make_shared<cEndTurnBattleAction>(mLeft.Team));
 }

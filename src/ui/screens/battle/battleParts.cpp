@@ -3,10 +3,16 @@
 #include "cPlayerDataMgr.h"
 #include "cResourceMgr.h"
 #include "cScrollingText.h"
+#include "cardface/cmpCardTooltip.h"
 #include "frame/cArrowMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "playerNames.h"
 #include <random>
+
+void cBattleWidget::SetEnabled(bool enabled) {
+    cKivoContainer::SetEnabled(enabled);
+    pointer = pointerChildren = enabled;
+}
 
 // `done` comes at the end of an effect that has one.
 static ui::Ref<cKivoSwf> show(ui::Node& layer, const cEffectDef& def, const cEffectPlace& place, std::function<void(cKivoSwf&)> done) {
@@ -88,6 +94,12 @@ ui::Ref<cBoxLabel> addText(ui::Node& parent, const ui::Rect& box, const cKivoLab
 
 // ---- the battle
 
+void placeCardTooltip(cKivoComponent& owner, eKivoHAlign edge) {
+    constexpr double TOP = 122;
+    owner.SetTooltipDelay(cQuorvansUiConstants::TOOLTIP_CARD_DELAY);
+    owner.ForceTooltipPosition(edge == eKivoHAlign::LEFT ? 0 : cConstants::GAME_WIDTH - cmpCardTooltip::CMP_WIDTH, TOP);
+}
+
 std::string abilityIcon(const cHeroDef& hero, int abilityIndex) {
     const std::string icon = hero.GetAbilityIcon(abilityIndex + 1);
     return cResourceMgr::GetInstance().doesAssetExist(icon) ? icon : "hero_ability_icon_placeholder";
@@ -100,6 +112,8 @@ int castingMode() {
 
 void runAction(cActionPtr action) {
     cCardBattle& battle = manager().CurrentBattle();
+    // An action waits while a creature attacks on command. Its place in the hand could hold another card by then.
+    if (battle.IsActing() && action->HandIndex >= 0) return;
     battle.AddBattleAction(std::move(action));
     battle.DoActions();
 }

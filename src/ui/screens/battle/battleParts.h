@@ -9,6 +9,9 @@ struct cHeroDef;
 
 // Base of the board's widgets: an area of fixed size, and a factory that fills it.
 class cBattleWidget : public cKivoContainer {
+public:
+    void SetEnabled(bool) override;                     // off: dark, and all on it deaf
+
 protected:
     cBattleWidget(double width, double height) : cKivoContainer(width, height), mMainContainer(mUiFactory.CreateContainer(0, 0, width, height)) {}
     cQuorvansKivoFactory mUiFactory{*this};
@@ -74,6 +77,9 @@ private:
 
 ui::Ref<cBoxLabel> addText(ui::Node& parent, const ui::Rect& box, const cKivoLabelStyleDef& style, double fontSize,
                            const cBoxLabelOptions& options = {});
+
+// The place of a card's tooltip: at the screen's left edge or at its right one. Its owner makes it when the pointer comes.
+void placeCardTooltip(cKivoComponent& owner, eKivoHAlign edge);
 
 std::string abilityIcon(const cHeroDef& hero, int abilityIndex);        // the name of its picture
 int castingMode();                                      // an eBattleCastingModes, as the player has chosen

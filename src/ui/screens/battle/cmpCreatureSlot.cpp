@@ -39,8 +39,7 @@ cmpCreatureSlot::cmpCreatureSlot(cCreatureSlotInst& creatureSlotInst, std::funct
 
     SetCustomClickCB([this](cComponentData&) { Clicked(); });
     SetCustomMouseOverCB([this](cComponentData&) { ShowTooltipOfCreature(); });
-    constexpr double CARD_TOP = 122;
-    ForceTooltipPosition(IsMine() ? cConstants::GAME_WIDTH / 2 : 0, CARD_TOP);
+    placeCardTooltip(*this, IsMine() ? eKivoHAlign::RIGHT : eKivoHAlign::LEFT);
 }
 
 cmpCreatureSlot::~cmpCreatureSlot() = default;
@@ -94,7 +93,6 @@ void cmpCreatureSlot::ShowTooltipOfCreature() {
     if (!Tooltip()) {
         const cCardBattle& battle = manager().CurrentBattle();
         const eTeam team = mSlotInst.At.Team;
-        SetTooltipDelay(cQuorvansUiConstants::TOOLTIP_CARD_DELAY);
         SetTooltip(ui::New<cmpCardTooltip>(creature->DefId, true, team, battle.IsCardFoil(creature->DefId, team),
                                            battle.IsCardLimitedEdition(creature->DefId, team)));
     }

@@ -5,12 +5,6 @@
 #include "frame/cTooltipMgr.h"
 #include "rdrDiscardPile.h"
 
-void placeDiscardTooltip(cKivoComponent& owner) {
-    constexpr double TOP = 122;
-    owner.SetTooltipDelay(cQuorvansUiConstants::TOOLTIP_CARD_DELAY);
-    owner.ForceTooltipPosition(0, TOP);
-}
-
 void showDiscardedCard(cKivoComponent& owner, int cardDefId, eTeam team) {
     constexpr bool IS_FLIPPED = true;
     if (owner.Tooltip()) static_cast<cmpCardTooltip&>(*owner.Tooltip()).ReloadStaticCard();
@@ -47,7 +41,7 @@ void cmpDiscardPile::BuildPile(bool isMine) {
     mTopCard->SetIsButton(true);
     mTopCard->SetCustomClickCB([this](cComponentData&) { TopCardClicked(); });
     mTopCard->SetCustomMouseOverCB([this](cComponentData&) { showDiscardedCard(*mTopCard, mTopCard->CardDefId(), mTeam); });
-    placeDiscardTooltip(*mTopCard);
+    placeCardTooltip(*mTopCard, eKivoHAlign::LEFT);
     mCount = addText(*this, {0, 0, Width(), Height()}, cQuorvansUiConstants::LabelStyleHeaderKelmScot, mLook.FontSize);
 }
 

@@ -32,6 +32,5 @@ private:
     ui::Ref<cKivoSmoothGrid> mList;                     // made anew at each opening
 };
 
-// The tooltip of a discarded card, at its place. Its owner shows it when the pointer comes, and drops it with the card.
-void placeDiscardTooltip(cKivoComponent& owner);
+// The tooltip of a discarded card, made when the pointer comes. Its owner drops it with the card.
 void showDiscardedCard(cKivoComponent& owner, int cardDefId, eTeam team);

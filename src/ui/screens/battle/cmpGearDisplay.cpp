@@ -22,11 +22,6 @@ void cmpGearDisplay::CleanUp() {
     cBattleWidget::CleanUp();
 }
 
-void cmpGearDisplay::SetEnabled(bool enabled) {
-    cBattleWidget::SetEnabled(enabled);
-    if (mGrid) mGrid->pointer = mGrid->pointerChildren = enabled;
-}
-
 void cmpGearDisplay::UpdateDisplay() {
     if (CleanedUp()) return;
     const cPlayer& current = manager().CurrentBattle().CurrentPlayer();

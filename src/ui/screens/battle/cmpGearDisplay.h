@@ -11,7 +11,6 @@ public:
     cmpGearDisplay(const cGearMgr& gear, eTeam team, bool leftSide, std::function<void(cGearInst&)> gearClickCB);
     std::string_view ClassName() const override { return "cmpGearDisplay"; }
     void CleanUp() override;
-    void SetEnabled(bool) override;
     void UpdateDisplay();
 
 private:

@@ -23,7 +23,6 @@ void cmpHandDisplay::CleanUp() {
 void cmpHandDisplay::SetEnabled(bool enabled) {
     cBattleWidget::SetEnabled(enabled);
     if (!mGrid) return;
-    mGrid->pointer = mGrid->pointerChildren = enabled;
     for (const auto& place : mGrid->AllChildren()) static_cast<rdrHandCard&>(*place).SetOpen(enabled);
 }
 

@@ -9,7 +9,7 @@ rdrDiscardPile::rdrDiscardPile(cRendererArgs args) : rdrKivoBase(std::move(args)
                                    {.hAlign = eKivoHAlign::LEFT});
     mMouseOverColourTransform = {{1, 1, 1, 1}, {0, 50, 50, 0}};
     SetCustomMouseOverCB([this](cComponentData&) { showDiscardedCard(*this, Row().CardDefId, Row().Team); });
-    placeDiscardTooltip(*this);
+    placeCardTooltip(*this, eKivoHAlign::LEFT);
     Show();
 }
 

@@ -6,8 +6,7 @@ static constexpr cEffectDef TURN_ACTION{effects::CARD_ACTS, &cPerformanceConfig:
 static constexpr double CARD_SCALE = int(eCardScale::CARD_SCALE_TINY) / 100.;
 
 rdrGearDisplayCard::rdrGearDisplayCard(cRendererArgs args) : rdrKivoBase(std::move(args)) {
-    constexpr double CARD_TOP = 122;
-    ForceTooltipPosition(Row().Team == cBattleMgr::MY_TEAM ? cConstants::GAME_WIDTH / 2 : 0, CARD_TOP);
+    placeCardTooltip(*this, Row().Team == cBattleMgr::MY_TEAM ? eKivoHAlign::RIGHT : eKivoHAlign::LEFT);
     SetCustomMouseOverCB([this](cComponentData&) { ShowTooltipOfGear(); });
 }
 
@@ -50,6 +49,5 @@ void rdrGearDisplayCard::ShowTooltipOfGear() {
     if (Tooltip()) return static_cast<cmpCardTooltip&>(*Tooltip()).ReloadStaticCard();
     const cCardBattle& battle = manager().CurrentBattle();
     const eTeam team = Row().Team;
-    SetTooltipDelay(cQuorvansUiConstants::TOOLTIP_CARD_DELAY);
     SetTooltip(ui::New<cmpCardTooltip>(gear->DefId, false, team, battle.IsCardFoil(gear->DefId, team), battle.IsCardLimitedEdition(gear->DefId, team)));
 }

@@ -134,7 +134,6 @@ void sceneBattle::CreateHand() {
 
 void sceneBattle::CreateOpponentsCards() {
     constexpr double TOP = 52, FIRST_CARD = 754, NEXT_CARD = 20, DECK_SCALE = .85;
-    mRight.DiscardPile = mUiFactory.AddComponent(708, TOP, ui::New<cmpDiscardPile>(mRight.Team));
     for (int i = 0; i < cConstants::MAX_HAND_SIZE; ++i)
         mOpponentCardList.push_back(mUiFactory.CreateImage(FIRST_CARD + i * NEXT_CARD, TOP, "enemy_hand", {},
             {.tooltipText = L("battle_tooltip_card_display")}));
@@ -142,6 +141,7 @@ void sceneBattle::CreateOpponentsCards() {
         {.name = "opponent_deck", .tooltipText = L("battle_tooltip_cards_left")});
     mRight.CardsLeftLabel = deck->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, 30, {},
         {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}));
+    mRight.DiscardPile = mUiFactory.AddComponent(708, TOP, ui::New<cmpDiscardPile>(mRight.Team));      // its list opens over the cards
 }
 
 Ref<cKivoImage> sceneBattle::CreateCornerButton(double x, double y, const std::string& iconName, cKivoCB clickCB) {

@@ -95,7 +95,6 @@ private:
     void HeroClickedCB(eTeam team);
     void PlayerActionSelected();
     void EndTurnButtonClicked();
-    void Queue(cActionPtr action);
     void CastSpell(const cPlayer& player, const cActionTarget& target);
     void UseAbility(const cPlayer& player, const cActionTarget& target);
 
