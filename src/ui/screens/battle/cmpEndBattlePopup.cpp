@@ -154,6 +154,7 @@ cmpEndBattlePopup::cPart cmpEndBattlePopup::CreateVictoryBanner() {
 }
 
 cmpEndBattlePopup::cPart cmpEndBattlePopup::CreateReplayBattleBanner() {
+    constexpr double FROM_RIGHT = 22;
     if (const auto* ladder = dynamic_cast<const cLadderBattleData*>(mData.BattleData.get()))
         mReplayCost = cLadderRules::GetLadderRules(ladder->LadderId).EnergyCost;
     mReplayButton = CreateButton(Look::BUTTON_SIZE_60_150_GREEN, "end_battle_defeat_replay_button", &cmpEndBattlePopup::ReplayClickedCB);
@@ -165,7 +166,10 @@ cmpEndBattlePopup::cPart cmpEndBattlePopup::CreateReplayBattleBanner() {
         parts.back()->SetVerticalAlignment(eKivoVAlign::CENTER);
     }
     parts.push_back(mReplayButton);
-    return CreateScroll("scroll_buybooster", .75, CreateRow(std::move(parts), BESIDE_BUTTON));
+    const auto row = CreateRow(std::move(parts), BESIDE_BUTTON);
+    auto scroll = CreateScroll("scroll_buybooster", .75, row);
+    row->SetAlignmentProperties({.hAlign = eKivoHAlign::RIGHT, .right = Scale(FROM_RIGHT)});
+    return scroll;
 }
 
 cmpEndBattlePopup::cPart cmpEndBattlePopup::CreateStoreBanner() {
