@@ -5,6 +5,8 @@
 
 using Look = cQuorvansUiConstants;
 
+static constexpr double TEXT_LEFT = 74;
+
 static std::string GetBrokenRuleText(const cDeckValidationResult& result) {
     const auto with = [&](std::string_view key, std::string_view placeholder, std::string_view datum) {
         return replaceFirst(L(key), placeholder, asText(member(result.Data, datum)));
@@ -48,7 +50,7 @@ cmpDeckSelectorPopupItem::cmpDeckSelectorPopupItem(cDeckSelectorPopupItemData da
     if (mData.DeckDef->Deck.empty()) {
         mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(24),
             {.maxTextWidth = int(Scale(215)), .text = L("deck_manager_create_new_deck")},
-            {.hAlign = eKivoHAlign::LEFT, .left = Scale(70), .mouseChildren = false, .mouseEnabled = false, .vAlign = eKivoVAlign::CENTER});
+            {.hAlign = eKivoHAlign::LEFT, .left = Scale(TEXT_LEFT), .mouseChildren = false, .mouseEnabled = false, .vAlign = eKivoVAlign::CENTER});
         return;
     }
     const cVerdict verdict = Judge();
@@ -85,7 +87,7 @@ cmpDeckSelectorPopupItem::cVerdict cmpDeckSelectorPopupItem::Judge() const {
 }
 
 void cmpDeckSelectorPopupItem::ShowLocked(int slot) {
-    const cKivoOptions left{.hAlign = eKivoHAlign::LEFT, .left = Scale(15), .vAlign = eKivoVAlign::CENTER, .vCenter = -Scale(1)};
+    const cKivoOptions left{.hAlign = eKivoHAlign::LEFT, .left = Scale(10), .vAlign = eKivoVAlign::CENTER, .vCenter = -Scale(1)};
     mBackground->SetEnabled(false);
     mUiFactory.CreateImage(0, 0, "main_ladder_lock", {.bitmapDataScale = .8}, left);
     const int stars = cGlobals::GameData->GetDeckSlotStarsRequired(slot);
@@ -107,8 +109,8 @@ void cmpDeckSelectorPopupItem::ShowDeck(const cVerdict& verdict) {
     badge->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(24),
         {.text = std::to_string(mData.DeckDef->Deck.size())}, {.hAlign = eKivoHAlign::CENTER, .hCenter = Scale(1), .vAlign = eKivoVAlign::CENTER, .vCenter = Scale(1)}));
 
-    const double wide = Scale(166);                     // up to the badge
-    const cKivoOptions place{.hAlign = eKivoHAlign::LEFT, .left = Scale(70), .mouseChildren = false, .mouseEnabled = false, .vAlign = eKivoVAlign::CENTER};
+    const double wide = Scale(162);                     // up to the badge
+    const cKivoOptions place{.hAlign = eKivoHAlign::LEFT, .left = Scale(TEXT_LEFT), .mouseChildren = false, .mouseEnabled = false, .vAlign = eKivoVAlign::CENTER};
     auto name = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(20),
         {.maxTextWidth = int(wide), .text = mData.DeckDef->DeckName, .verticalSpacing = -Scale(3)});
     if (verdict.SecondLine.empty()) {

@@ -53,15 +53,14 @@ void cmpRewardCardsPopup::AddButtons() {
 
 void cmpRewardCardsPopup::Show() {
     constexpr double DELAY = .2;
-    cKivoGroup::cElements cards, column;
+    cKivoGroup::cElements column;
     for (const int id : mData.CardDefIds) {
         auto card = ui::New<cmpStaticCard>(id, eCardScale::CARD_SIZE_HAND);
         card->SetTooltip(ui::New<cmpCardTooltip>(id));
         card->filters = {Look::DropShadow};
-        card->ShowShimmer(eRarities::RARE);
-        cards.push_back(card);
+        mCards.push_back(card);
     }
-    column.push_back(ui::New<cKivoHGroup>(std::move(cards), Scale(13)));
+    column.push_back(ui::New<cKivoHGroup>(cKivoGroup::cElements(mCards.begin(), mCards.end()), Scale(13)));
     if (cmpSocialCheckBoxPostToWall::IsOffered()) {
         const std::string& name = cGlobals::GameData->GetCardDef(mData.CardDefIds.back()).CardNameLocalized();
         mPostToWall = ui::New<cmpSocialCheckBoxPostToWall>("card_reward", cmpSocialCheckBoxPostToWall::cReplacements{{"[cardName]", name}});
@@ -71,13 +70,14 @@ void cmpRewardCardsPopup::Show() {
     mCardArea->AddChildComponent(ui::New<cKivoVGroup>(std::move(column), Scale(10)))
         ->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .vCenter = Scale(-60)});
     SlideIn(*mPanel, Look::POPUP_SLIDE_UP_SPEED, DELAY);
-    const bool hasOneWayOn = mData.ShowEditDeckButton && !mData.ShowOkayButton;
-    if (mData.TutorialWaitForPopupClosed && hasOneWayOn)
-        ui::App::Current().time.After(this, DELAY + Look::POPUP_SLIDE_UP_SPEED, [this] { PointToEditDeck(); });
+    ui::App::Current().time.After(this, DELAY + Look::POPUP_SLIDE_UP_SPEED, [this] { Arrived(); });
 }
 
-void cmpRewardCardsPopup::PointToEditDeck() {
+void cmpRewardCardsPopup::Arrived() {
     constexpr double LEFT_OF_BUTTON = 437, MIDDLE_OF_BUTTON = 545;
+    for (auto& card : mCards) card->ShowShimmer(eRarities::RARE);       // it lasts for a second only
+    const bool hasOneWayOn = mData.ShowEditDeckButton && !mData.ShowOkayButton;
+    if (!mData.TutorialWaitForPopupClosed || !hasOneWayOn) return;
     cGlobals::ArrowMgr->CodeShowArrow({Scale(LEFT_OF_BUTTON), Scale(MIDDLE_OF_BUTTON)}, 180, true);
 }
 

@@ -2,6 +2,8 @@
 #include "cmpSocialCheckBoxPostToWall.h"
 #include "frame/cmpPopup.h"
 
+class cmpStaticCard;
+
 struct cRewardCardsPopupData {
     std::vector<int> CardDefIds;
     int DeckIndex = -1;                                 // of the player's deck that he may change at once
@@ -19,12 +21,13 @@ public:
 private:
     void AddButtons();
     void Show();
-    void PointToEditDeck();
+    void Arrived();                                     // in the middle of the screen
     void SlideAway(bool posts);
     void EditDeck();
 
     const cRewardCardsPopupData mData;
     ui::Ref<cKivoImage> mPanel;
     ui::Ref<cKivoContainer> mCardArea;
+    std::vector<ui::Ref<cmpStaticCard>> mCards;
     ui::Ref<cmpSocialCheckBoxPostToWall> mPostToWall;   // none where the portal has no walls
 };
