@@ -3,6 +3,7 @@
 #include "WebAddress.h"
 #include "cKivoTooltipMgr.h"
 #include "cPackDef.h"
+#include "cSocialDefs.h"
 #include "cardface/cCardCache.h"
 #include "frame/cNotificationMgr.h"
 #include "frame/cPopupMgr.h"
@@ -167,9 +168,23 @@ void cmpQuorvansMain::MusicOptionChanged(bool isOn) {
     if (cGlobals::AudioMgr) cGlobals::AudioMgr->MusicOptionChanged(isOn);
 }
 void cmpQuorvansMain::QueueOpenedPack(int, std::vector<int> cards) {
-    cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpRewardCardsPopup>(cRewardCardsPopupData{.CardDefIds = std::move(cards)}));
+    cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(
+        ui::New<cmpRewardCardsPopup>(cRewardCardsPopupData{.CardDefIds = std::move(cards), .ShowEditDeckButton = false}));
 }
 void cmpQuorvansMain::QueueSingleCard(int card) { QueueOpenedPack(-1, {card}); }
+void cmpQuorvansMain::QueueFriendsReward(const cFriendRewardDef& reward) {
+    cPopupMgr& popups = cPopupMgr::GetInstance();
+    const bool isCard = reward.ItemType == "CARD", isCoins = reward.ItemType == "COINS";
+    const std::string key = std::string("social_friends_reward_") + (isCard ? "card" : "currency") + "_popup_", title = L(key + "title_text");
+    std::string message = replaceFirst(L(key + "message_text"), "[NumFriends]", std::to_string(reward.FriendsRequired));
+    if (isCard)
+        return popups.QueueGenericKivoComponentPopup(ui::New<cmpRewardCardsPopup>(cRewardCardsPopupData{
+            .CardDefIds = {reward.ItemDefId}, .ShowEditDeckButton = false, .TitleTextOverride = title, .MessageTextOverride = message}));
+    const std::string currency = std::string(isCoins ? "currency_1" : "currency_2") + (reward.ItemQuantity > 1 ? "_plural" : "");
+    message = replaceFirst(replaceFirst(std::move(message), "[Quantity]", std::to_string(reward.ItemQuantity)), "[Currency]", L(currency));
+    popups.QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
+        .TitleText = title, .MessageText = message, .IconName = isCoins ? "header_coin" : "header_gem", .CloseButton = true, .ShowNextPopup = true}));
+}
 void cmpQuorvansMain::ShowNextPopup() { cPopupMgr::GetInstance().ShowNextPopup(); }
 
 // ---- errors

@@ -42,6 +42,7 @@ public:
     void ReloadLocalization(std::function<void()> done) override { cGlobals::ReloadLocalization(std::move(done)); }
     void QueueOpenedPack(int packDefId, std::vector<int> cards) override;
     void QueueSingleCard(int card) override;
+    void QueueFriendsReward(const cFriendRewardDef& reward) override;
     void ShowNextPopup() override;
 
 private:

@@ -4,6 +4,7 @@
 #include "cPlayerDataMgr.h"
 #include "cardface/cmpCardTooltip.h"
 #include "cardface/cmpStaticCard.h"
+#include "deckLook.h"
 #include "frame/cArrowMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
@@ -15,7 +16,8 @@ using Look = cQuorvansUiConstants;
 static const std::string& either(const std::string& override, const std::string& text) { return override.empty() ? text : override; }
 
 cmpRewardCardsPopup::cmpRewardCardsPopup(cRewardCardsPopupData data) : mData(std::move(data)) {
-    constexpr double AREA_WIDTH = 722, AREA_HEIGHT = 456, AREA_TOP = 75, TITLE_MIDDLE = 37;
+    constexpr double AREA_WIDTH = 722, AREA_HEIGHT = 456, AREA_TOP = 75, TITLE_MIDDLE = 37, TITLE_WIDTH = 360;
+    constexpr double MESSAGE_WIDTH = 560, MESSAGE_HEIGHT = 60;          // down to the cards
     mPanel = mUiFactory.CreateImage(0, 0, "campaign_popup_small", {}, {.hAlign = eKivoHAlign::CENTER});
     mPanel->y = mMainContainer->Height();
     if (mData.ShowCloseButton)
@@ -23,14 +25,16 @@ cmpRewardCardsPopup::cmpRewardCardsPopup(cRewardCardsPopupData data) : mData(std
             {.hAlign = eKivoHAlign::RIGHT, .right = Scale(30), .top = Scale(10), .vAlign = eKivoVAlign::TOP}));
     auto title = mPanel->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(36),
         {.text = either(mData.TitleTextOverride, L("reward_cards_popup_title"))}, {.hAlign = eKivoHAlign::CENTER}));
+    cQuorvansKivoFactory::FitLabel(*title, Scale(TITLE_WIDTH));
     title->y = Scale(TITLE_MIDDLE) - title->Height() / 2;
 
     mCardArea = mPanel->AddChildComponent(ui::New<cKivoContainer>(Scale(AREA_WIDTH), Scale(AREA_HEIGHT)));
     mCardArea->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .top = Scale(AREA_TOP), .vAlign = eKivoVAlign::TOP});
     const std::string suffix = mData.CardDefIds.size() > 1 ? "s" : "";
-    mCardArea->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(30),
-        {.text = either(mData.MessageTextOverride, replaceFirst(L("reward_cards_popup_you_won_text"), "[PluralSuffix]", suffix))},
-        {.hAlign = eKivoHAlign::CENTER, .top = Scale(10), .vAlign = eKivoVAlign::TOP}));
+    auto message = mCardArea->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(30),
+        {.maxTextWidth = int(Scale(MESSAGE_WIDTH)), .text = either(mData.MessageTextOverride, replaceFirst(L("reward_cards_popup_you_won_text"), "[PluralSuffix]", suffix)),
+         .textAlign = ui::TextStyle::Centre}, {.hAlign = eKivoHAlign::CENTER, .top = Scale(10), .vAlign = eKivoVAlign::TOP}));
+    fitInto(*message, Scale(MESSAGE_WIDTH), Scale(MESSAGE_HEIGHT));
     AddButtons();
     ShowPopupCB = [this] { Show(); };
 }
