@@ -163,6 +163,39 @@ TEST_F(BattleBoard, valid_targets_light_up) {
     EXPECT_FALSE(canTargetHero(player, THEIRS));
 }
 
+// Every spell that can be cast here is tried on everything, each time on a copy of the battle.
+TEST_F(BattleBoard, what_lights_up_takes_the_spell_and_nothing_else) {
+    std::vector<std::pair<cActionTarget, std::function<bool()>>> targets;       // and whether they are lit
+    cPlayer& player = Battle().Player(MINE);
+    for (eTeam team : TEAMS) {
+        Put(GOAT, {team, 0});
+        PutCorpse(CORPSE, {team, 1});
+        cGearInst& gear = AddGear(ACORN, team);
+        for (int i = 0; i < CREATURE_SLOTS; ++i)
+            targets.emplace_back(cActionTarget::Slot({team, i}), [=, this, &player] { return canTarget(player, Battle().Slot({team, i})); });
+        targets.emplace_back(cActionTarget::Gear(team, gear.InstId), [&] { return canTarget(player, gear); });
+        targets.emplace_back(cActionTarget::Hero(team), [=, &player] { return canTargetHero(player, team); });
+    }
+    int tried = 0;
+    for (const auto& [id, card] : cGlobals::GameData->CardDefs()) {
+        Hold({id});
+        Battle().Hero(MINE).Mana = 99;
+        player.SelectCard(*card, 0);
+        if (!player.SelectedSpellInst || !player.SelectedSpellInst->mTargetNeededToCast || !player.CanCastSelectedCard()) continue;
+        ++tried;
+        for (const auto& [target, isLit] : targets) {
+            const bool expected = isLit();
+            manager().CloneCurrentBattle();
+            const auto cast = std::make_shared<cCastCardBattleAction>(MINE, cBattleAction::CASTING_SPELL, 0, target);
+            manager().CurrentBattle().AddBattleAction(cast);
+            manager().CurrentBattle().DoActions();
+            manager().ResetBattleToOriginal();
+            EXPECT_EQ(cast->SuccessfulAction, expected) << card->CardNameLocalized() << ": " << cast->toString();
+        }
+    }
+    EXPECT_GT(tried, 200);
+}
+
 // ---- hand
 
 TEST_F(BattleBoard, the_newest_card_lies_on_the_left) {
