@@ -103,9 +103,12 @@ void cPopupMgr::CreateSimplePopup(const std::string& title, const std::string& m
 
 void cPopupMgr::ShowTipPopup(std::string_view tip) {
     const std::string name = toLower(tip), tipKey = "battle_tip_popup_tip_" + name;
+    const bool hasTip = Lexists(tipKey);
+    constexpr double ABOVE_TIP = -38, ICON_LEFT = 30, ICON_SCALE = .85;        // clear of each other
     showMessage({.TitleText = L("battle_tip_popup_title_" + name), .SubtitleText = L("battle_tip_popup_subtitle_" + name),
-                 .MessageText = L("battle_tip_popup_description_" + name), .TipText = Lexists(tipKey) ? L(tipKey) : "",
-                 .IconName = "tip_" + name, .ShowNextPopup = true, .Buttons = {cSmallMessagePopupButtonData{L("battle_tip_popup_button")}}});
+                 .MessageText = L("battle_tip_popup_description_" + name), .TipText = hasTip ? L(tipKey) : "",
+                 .ContentAlignment = cKivoOptions{.vCenter = Scale(hasTip ? ABOVE_TIP : 0)}, .IconName = "tip_" + name, .ShowNextPopup = true,
+                 .Buttons = {cSmallMessagePopupButtonData{L("battle_tip_popup_button")}}, .ImageLeft = Scale(ICON_LEFT), .IconScale = Scale(ICON_SCALE)});
 }
 
 void cPopupMgr::ShowNotEnoughGemsPopup(bool queue) {

@@ -259,7 +259,6 @@ void sceneBattle::ExitBattleConfirmPopupButtonClicked() {
 void sceneBattle::BattleTipClickedCB() {
     auto& tips = mBattle->BattleTipsToShow;
     if (tips.empty()) return;
-    cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     const std::string newest = std::move(tips.back());
     tips.pop_back();
     if (tips.empty()) mTipIcon->HideTip();
