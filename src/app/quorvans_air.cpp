@@ -42,7 +42,7 @@ quorvans_air::quorvans_air(cSettings settings)
     mStart.AfterPictures = [this](cGameStart::cNext next) { MakeManagers(std::move(next)); };
     mStart.OnRecordSaved = [this] {
         mAudioMgr->PlayMusic(cQuorvansMusic::MAIN_MENU);
-        mHeader->Update();
+        mHeader->StartAnew();
     };
     mStart.OnPlaying = [this](bool) { ShowMainMenu(); };
     mStart.OnConnectionLost = [] { cSceneMgr::GetInstance().PopAllScenes(); };
@@ -73,7 +73,7 @@ quorvans_air::~quorvans_air() {
 
 void quorvans_air::Start() {
     if (mTutorialSequenceMgr) mTutorialSequenceMgr->ResetState();
-    if (mHeader) mHeader->SetTutorialMode(cmpHeader::MODE_DEFAULT);
+    if (mAchievementMgr) mAchievementMgr->ForgetAchievementPopups();
     ui::Stage& stage = *ui::App::Current().stage;
     if (!mTaviskSplashImage) {
         const ui::Rect whole{0, 0, stage.Width(), stage.Height()};

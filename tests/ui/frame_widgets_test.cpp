@@ -18,7 +18,7 @@ protected:
     static ui::Ref<cKivoComponent> Tall(double height) { return ui::New<cKivoRectangle>(150, height, cKivoRectangleOptions{.fillColor = 0x2F74C8}); }
     static cKivoRows Choices() {
         const auto choice = [](const char* name, bool isFirst = false) { return std::make_shared<rDropDownItemData>(name, name, isFirst); };
-        return std::make_shared<std::vector<cKivoRow>>(std::vector<cKivoRow>{choice("All", true), choice("Mystical"), choice("Dark"), choice("Light")});
+        return std::make_shared<std::vector<cKivoRow>>(std::vector<cKivoRow>{choice("All", true), choice("Mystical"), choice("Dark"), choice("Light and Dark")});
     }
     void Drag(ui::Point from, ui::Point to, double seconds) {
         Point(ui::On::Down, from);
@@ -34,7 +34,7 @@ TEST_F(FrameWidgets, LookRight) {
     for (const int direction : {cDropDownMenu::DIRECTION_DOWN, cDropDownMenu::DIRECTION_UP}) {
         auto menu = mFactory.AddComponent(direction > 0 ? 220 : 40, direction > 0 ? 200 : 40, ui::New<cDropDownMenu>("Faction", Choices(), cDropDownOptions{.direction = direction}));
         Tap(*menu);
-        menu->UpdateBackgroundForSelectedIndex(direction + 1);
+        menu->SetLabelText(direction > 0 ? "Faction" : "All of the factions", direction < 0);
     }
     mFactory.AddComponent(400, 40, ui::New<cmpNumberNotifier>(12));
     mFactory.CreateQuorvansScrollview(480, 40, 150, 200, Tall(400), {.sliderOffset = 5});
@@ -44,7 +44,7 @@ TEST_F(FrameWidgets, LookRight) {
     const cServerPlayerInfo someone(PLAYER);
     auto players = std::make_shared<std::vector<cKivoRow>>();
     players->push_back(std::make_shared<rPlayerData>(someone, nullptr));
-    players->push_back(std::make_shared<rPlayerData>(someone, nullptr, "check"));
+    players->push_back(std::make_shared<rPlayerData>(someone, [](rdrPlayer&) {}, "check"));
     mFactory.CreateVGrid(480, 300, RendererClass<rdrPlayer>(), players, 2, 1, {.vGap = 10});
 
     std::vector<ui::Ref<cmpPopup>> notices{ui::New<cmpAchievementPopup>(*cGlobals::AchievementMgr->GetAchievementDef(2)), ui::New<cmpHeroAchievementPopup>(1, 3)};
@@ -162,4 +162,15 @@ TEST_F(Goals, NoticesWaitForEachOther) {
     EXPECT_TRUE(first->CleanedUp());
     EXPECT_NE(&Shown<Warning>(), first.get());
     EXPECT_EQ(mManager.QueueLength(), 0);
+}
+
+// The server had no time to answer the first one.
+TEST_F(Goals, NoNoticeOutlivesAStart) {
+    for (int i = 0; i < 2; ++i) mManager.QueueAchievementPopup(ui::New<cmpAchievementPopup>(*mManager.GetAchievementDef(i + 1)));
+    mManager.ShowNextAchievementPopup();
+    mManager.ForgetAchievementPopups();
+    EXPECT_EQ(mManager.QueueLength(), 0);
+    mManager.QueueAchievementPopup(ui::New<cmpChinaHealthWarningPopup>(cmpChinaHealthWarningPopup::MESSAGE_TYPE_FATIGUED));
+    mManager.ShowNextAchievementPopup();
+    EXPECT_EQ(mManager.QueueLength(), 0) << "the way is free";
 }

@@ -138,6 +138,8 @@ TEST_F(HeaderBar, RewardsInFlightAreNotCountedYet) {
     cSceneMgr::GetInstance().PopStack();
     Header->Update();
     EXPECT_NE(TextIn(*Header).find("|10|"), std::string::npos) << "elsewhere it is the real energy";
+    Header->StartAnew();
+    EXPECT_NE(TextIn(*Header).find("|250|15|"), std::string::npos) << "nothing is in flight after a new start";
 }
 
 // ---- popups

@@ -109,3 +109,8 @@ void cAchievementMgr::CloseAchievementPopup() {
     notice->Remove();
     notice->CleanUp();
 }
+
+void cAchievementMgr::ForgetAchievementPopups() {
+    CloseAchievementPopup();
+    for (const auto& notice : std::exchange(mAchievementQueue, {})) notice->CleanUp();
+}

@@ -16,6 +16,9 @@ public:
     void QueueAchievementPopup(ui::Ref<cmpPopup> notice) { mAchievementQueue.push_back(std::move(notice)); }
     void ShowNextAchievementPopup();                    // unless one is showing
     void CloseAchievementPopup();
+    // When the game starts again: nobody answers the notice that is showing, and the others may be a former player's. The
+    // next check finds the goals again that the server has not heard of.
+    void ForgetAchievementPopups();
     int QueueLength() const { return int(mAchievementQueue.size()); }       // without the one that is showing
 
 private:

@@ -37,7 +37,7 @@ void cDropDownMenu::UpdateBackgroundForSelectedIndex(int index) {
 }
 
 void cDropDownMenu::SetLabelText(const std::string& text, bool selectedLook) {
-    dynamic_cast<cKivoLabel&>(*mButton->Find("label")).SetText(text);
+    cQuorvansKivoFactory::SetButtonText(*mButton, text);
     if (selectedLook) UpdateBackgroundForSelectedIndex(1);
 }
 

@@ -16,10 +16,22 @@ void cQuorvansKivoFactory::FitLabel(cKivoLabel& label, double width) {
     if (label.TextWidth() > width) label.SetFontSize(std::floor(label.FontSize() * width / label.TextWidth()));
 }
 
+void cQuorvansKivoFactory::SetFittingText(cKivoLabel& label, const std::string& text, double fontSize, double width) {
+    label.SetFontSize(fontSize);
+    label.SetText(text);
+    FitLabel(label, width);
+}
+
+static constexpr double BUTTON_FONT_SIZE = 36, BUTTON_SIDES = 16;
+
+void cQuorvansKivoFactory::SetButtonText(const cKivoImage& button, const std::string& text) {
+    SetFittingText(dynamic_cast<cKivoLabel&>(*button.Find("label")), text, BUTTON_FONT_SIZE, button.Width() - BUTTON_SIDES);
+}
+
 Ref<cKivoImage> cQuorvansKivoFactory::CreateQuorvansButton(double x, double y, const std::string& imageName, cKivoCB clickCB,
                                                            const std::string& text, const cQuorvansButtonOptions& button,
                                                            cKivoOptions options) {
-    constexpr double FONT_SIZE = 36, BELOW_CENTRE = 2, SIDE = 8;
+    constexpr double BELOW_CENTRE = 2;
     const double scale = button.bitmapDataScale.value_or(1);
     Ref<cKivoImage> image;
     if (button.bitmapDataScaleX || button.bitmapDataScaleY) {
@@ -35,11 +47,11 @@ Ref<cKivoImage> cQuorvansKivoFactory::CreateQuorvansButton(double x, double y, c
         image = CreateImage(x, y, imageName, {.bitmapDataScale = scale});
     }
 
-    auto label = CreateLabelWithStyle(0, 0, cQuorvansUiConstants::LabelStyleWhiteKelmScot, std::floor(button.fontSizeOverride.value_or(FONT_SIZE)),
+    auto label = CreateLabelWithStyle(0, 0, cQuorvansUiConstants::LabelStyleWhiteKelmScot, std::floor(button.fontSizeOverride.value_or(BUTTON_FONT_SIZE)),
         {.text = text, .textAlign = ui::TextStyle::Centre},
         {.hAlign = eKivoHAlign::CENTER, .name = "label", .vAlign = eKivoVAlign::CENTER, .vCenter = BELOW_CENTRE});
     if (button.textFilters) label->SetFilters(*button.textFilters);
-    if (image->Width() > 0) FitLabel(*label, image->Width() - 2 * SIDE);
+    if (image->Width() > 0) FitLabel(*label, image->Width() - BUTTON_SIDES);
     image->AddChildComponent(label);
 
     options.filters = withDropShadow(options.filters.value_or(std::vector<ui::Filter>()));

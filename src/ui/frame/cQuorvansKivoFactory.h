@@ -28,6 +28,7 @@ public:
     // Its text is the child "label". Without a click callback it is a plain picture. It has the drop shadow in any case.
     ui::Ref<cKivoImage> CreateQuorvansButton(double x, double y, const std::string& imageName, cKivoCB clickCB, const std::string& text,
                                              const cQuorvansButtonOptions& = {}, cKivoOptions = {});
+    static void SetButtonText(const cKivoImage& button, const std::string& text);       // in the usual size
     // Its price is the child "cost", beside the currency's "icon".
     ui::Ref<cKivoImage> CreateQuorvansPurchaseButton(const std::string& imageName, cKivoCB clickCB, eCurrencyType, int amount,
                                                      const cQuorvansButtonOptions& = {}, cKivoOptions = {});
@@ -54,4 +55,5 @@ public:
 
     static std::string_view GetLeagueIcon(int tier);    // its picture's name; "" for what is no tier
     static void FitLabel(cKivoLabel&, double width);    // a text that is wider becomes smaller
+    static void SetFittingText(cKivoLabel&, const std::string& text, double fontSize, double width);    // in that size, if it fits
 };

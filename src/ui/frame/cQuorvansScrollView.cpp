@@ -38,7 +38,7 @@ void cQuorvansScrollView::Scroll(double delta) {
     if (!mThumb) return;
     mThumb->y = std::max(mMinY, std::min(mThumb->y + delta, mMaxY));
     const double part = mMaxY > mMinY ? (mThumb->y - mMinY) / (mMaxY - mMinY) : 0;
-    mContent->y = -part * (mContent->Height() - Height());
+    mContent->y = -part * std::max(mContent->Height() - Height(), 0.);
 }
 
 void cQuorvansScrollView::SetScrollBarVisible(bool visible) {

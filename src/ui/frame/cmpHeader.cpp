@@ -19,7 +19,7 @@
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-static constexpr double HEIGHT = 68, BUTTON = 60, ICON_SCALE = .5;
+static constexpr double HEIGHT = 68, BUTTON = 60, ICON_SCALE = .5, COIN_SCALE = .825;
 
 cmpHeader::cmpHeader() : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(HEIGHT)) {
     mUiFactory.CreateContainer(0, 0, Width(), Height());
@@ -86,7 +86,7 @@ cmpHeader::cCount cmpHeader::CreateCount(const std::string& imageName, double sc
 
 void cmpHeader::CreatePlayerInfo() {
     mPlayerName = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(24));
-    mCoins = CreateCount("store_coin", .825, nullptr);
+    mCoins = CreateCount("store_coin", COIN_SCALE, nullptr);
     mGems = CreateCount("store_gem", .8125, [this](cComponentData&) { GemsClicked(); });
     mGems.Icon->MouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK;
     mGems.Amount->SetCustomClickCB([this](cComponentData&) { GemsClicked(); });
@@ -135,9 +135,7 @@ void cmpHeader::CreateRightButtons() {
 void cmpHeader::FitShopLabel() {
     constexpr double FONT_SIZE = 30, SIDES = 10;
     auto& label = *dynamic_cast<cKivoLabel*>(mShopButton->Find("label"));
-    label.SetText(L("header_shop"));
-    label.SetFontSize(Scale(FONT_SIZE));
-    cQuorvansKivoFactory::FitLabel(label, mShopButton->Width() - Scale(SIDES));
+    cQuorvansKivoFactory::SetFittingText(label, L("header_shop"), Scale(FONT_SIZE), mShopButton->Width() - Scale(SIDES));
 }
 
 void cmpHeader::SetTexts() {
@@ -169,10 +167,11 @@ int cmpHeader::DisplayedEnergy() const {
 void cmpHeader::Update() {
     if (!cGlobals::PlayerDataMgr || !cGlobals::GameData) return;
     constexpr std::uint32_t COLOUR_OF_FULL_ENERGY = 0xDDDDFF;
+    constexpr double NAME_SIZE = 24, NAME_WIDTH = 256;  // up to the middle of the bar
     const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     if (const cPlayerIconDef* icon = cGlobals::GameData->GetPlayerIconDef(player.PlayerIconDefId()))
         mPlayerIcon->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAssetScaled(icon->ImageName, ICON_SCALE, ICON_SCALE));
-    mPlayerName->SetText(player.PlayerName());
+    cQuorvansKivoFactory::SetFittingText(*mPlayerName, player.PlayerName(), Scale(NAME_SIZE), Scale(NAME_WIDTH));
     mCoins.Amount->SetText(std::to_string(player.CurrencyOne() - DisplayOffsetCurrencyOne));
     mGems.Amount->SetText(std::to_string(player.CurrencyTwo() - DisplayOffsetCurrencyTwo));
     mTournamentCredits.Amount->SetText(std::to_string(player.TournamentCredits()));
@@ -181,6 +180,13 @@ void cmpHeader::Update() {
     mEnergy->SetText(std::to_string(DisplayedEnergy()));
     mEnergy->SetColour(player.Energy() < player.MaxEnergy() ? Look::COLOR_WHITE : COLOUR_OF_FULL_ENERGY);
     if (cGlobals::ConnectionMgr) UpdateCraftingLevel();
+}
+
+void cmpHeader::StartAnew() {
+    DisplayOffsetCurrencyOne = DisplayOffsetCurrencyTwo = DisplayOffsetEnergy = 0;      // what was in flight will not arrive
+    mLastAccountHealth = ePlayerAccountHealth::Normal;
+    SetTutorialMode(MODE_DEFAULT);
+    Update();
 }
 
 // Chinese and Japanese have fonts of their own, which labels look up when they are given one.
@@ -192,6 +198,8 @@ static void renewFonts(const ui::Node& node) {
 }
 
 void cmpHeader::LocalizationsChanged() {
+    mCoins.Icon->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAssetScaled("store_coin", COIN_SCALE, COIN_SCALE));
+    mEnergyIcon->SetTooltip(nullptr);                   // the next one has the new language's fonts and size
     renewFonts(*this);
     SetTexts();
     Update();

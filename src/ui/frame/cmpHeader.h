@@ -24,6 +24,7 @@ public:
     std::string_view ClassName() const override { return "cmpHeader"; }
     void CleanUp() override;
     void Update();                                      // after each change of what it shows
+    void StartAnew();                                   // forgets what a former player's game has left on it
     void LocalizationsChanged();
 
     std::function<void()> BackClickedCB;                // these two are forgotten when they are called
@@ -45,7 +46,7 @@ public:
     void SetCollectionStoreMode(bool);
     void SetGuildMode(bool on) { mSeason.Paper->visible = on; }
     void SetUnlockedCardsVisible(bool visible) { mUnlockedCards.Paper->visible = visible; }
-    void SetUnlockedCardsText(const std::string& text) { mUnlockedCards.Caption->SetText(text); }
+    void SetUnlockedCardsText(const std::string& text);
     void ShowCollection(int expansionId);               // how much of a set the player has
     void ShowCompleteCollection(bool inDynamicMarket);
     void ShowDeckEditorComponents(const cHeaderDeckEditor&);

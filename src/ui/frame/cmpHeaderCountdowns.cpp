@@ -14,6 +14,9 @@
 using enum ePlayerAccountHealth;
 using Warning = cmpChinaHealthWarningPopup;
 
+// What is over stays at 0 until the server says how it goes on.
+static std::int64_t secondsUntil(std::int64_t end, std::int64_t now) { return std::max<std::int64_t>(end - now, 0); }
+
 void cmpHeader::SecondPassedCB() {
     if (!cGlobals::PlayerDataMgr) return;
     if (mPlayTimeNotifier) WatchPlayTime();
@@ -21,10 +24,10 @@ void cmpHeader::SecondPassedCB() {
     CountEnergy(now);
     if (!cGlobals::ConnectionMgr) return;
     const std::int64_t refresh = cGlobals::ConnectionMgr->ZonePlayerClient.GemShopRefreshTime;
-    mStoreRefresh.Time->SetText(refresh == -1 ? "??:??:??" : ConvertSecondsToHMSString(refresh - now));
+    mStoreRefresh.Time->SetText(refresh == -1 ? "??:??:??" : ConvertSecondsToHMSString(secondsUntil(refresh, now)));
     CountTournament(now);
     if (mSeason.Paper->visible)
-        mSeason.Time->SetText(GetTimeDifferenceAsString(cGlobals::ConnectionMgr->ZoneGuildClient.CurrentSeasonInfo.SeasonEndTime - now));
+        mSeason.Time->SetText(GetTimeDifferenceAsString(secondsUntil(cGlobals::ConnectionMgr->ZoneGuildClient.CurrentSeasonInfo.SeasonEndTime, now)));
 }
 
 // ---- how long the player has played
@@ -81,7 +84,7 @@ void cmpHeader::CountTournament(std::int64_t now) {
     const cTournament& tournament = cGlobals::ConnectionMgr->TournamentClient.Tournament;
     const auto show = [&](const char* status, std::int64_t end) {
         mTournamentStatus->SetText(L(status));
-        mTournamentTime->SetText(ConvertSecondsToMSString(end - now));
+        mTournamentTime->SetText(ConvertSecondsToMSString(secondsUntil(end, now)));
         mTournamentCountdown->UpdatePosition();
     };
     if (tournament.State == eTournamentPhase::DECK_BUILDING) return show("header_round_in_text", tournament.StateEndTime);

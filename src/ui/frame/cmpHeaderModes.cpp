@@ -48,9 +48,7 @@ void cmpHeader::UpdateCraftingLevel() {
     const bool isHighest = std::ranges::none_of(levels, [level](const auto& other) { return other.second->Level > level; });
     mCraftingBar->SetTooltip(cQuorvansKivoFactory::CreateCustomTooltip(isHighest ? L("header_crafting_max_level_tooltip") :
         replaceFirst(replaceFirst(L("header_crafting_tooltip"), "[Level]", std::to_string(level)), "[XP]", std::to_string(needed - xp))));
-    mCraftingLevel->SetFontSize(Scale(FONT_SIZE));
-    mCraftingLevel->SetText(std::to_string(level));
-    cQuorvansKivoFactory::FitLabel(*mCraftingLevel, Scale(WIDTH));
+    cQuorvansKivoFactory::SetFittingText(*mCraftingLevel, std::to_string(level), Scale(FONT_SIZE), Scale(WIDTH));
     mCraftingProgress->SetProgress(xp, needed);
 }
 
@@ -138,6 +136,11 @@ cmpHeader::cNote cmpHeader::CreateNote() {
             {.hAlign = eKivoHAlign::CENTER, .top = Scale(top), .vAlign = eKivoVAlign::TOP}));
     };
     return {paper, line(Look::LabelStyleBodyKelmScot, 19, 3, ""), line(Look::LabelStyleHeaderKelmScot, 20, 24, "??:??:??")};
+}
+
+void cmpHeader::SetUnlockedCardsText(const std::string& text) {
+    constexpr double FONT_SIZE = 20, WIDTH = 183;
+    cQuorvansKivoFactory::SetFittingText(*mUnlockedCards.Caption, text, Scale(FONT_SIZE), Scale(WIDTH));
 }
 
 // ---- what may be tapped

@@ -60,9 +60,7 @@ void rdrPlayer::Update() {
     if (const cPlayerIconDef* icon = cGlobals::GameData->GetPlayerIconDef(player.ProfilePicId))
         mIcon->SetBitmap(eKivoButtonState::NORMAL, picture(icon->ImageName, ICON_SCALE));
     constexpr double RIGHT_MARGIN = 10;
-    mName->SetFontSize(NAME_SIZE);
-    mName->SetText(player.PlayerName);
-    cQuorvansKivoFactory::FitLabel(*mName, RDR_WIDTH - NAME_X - RIGHT_MARGIN);
+    cQuorvansKivoFactory::SetFittingText(*mName, player.PlayerName, NAME_SIZE, RDR_WIDTH - NAME_X - RIGHT_MARGIN);
     mRank->visible = player.GuildStatus != -1;
     mRank->colour = Look::GetGuildStatusColorTransform(player.GuildStatus);
     mStars->SetText(std::to_string(player.NumStars));
@@ -71,5 +69,6 @@ void rdrPlayer::Update() {
     const auto rating = ratings.find(mPlayer->ShowLadderRating);
     mRating->SetText(rating == ratings.end() ? "" : std::to_string(rating->second));
     mAction->visible = !mPlayer->Icon.empty();
+    mAction->SetEnabled(bool(mPlayer->ClickedCB));
     if (mAction->visible) mActionIcon->SetBitmap(eKivoButtonState::NORMAL, picture(mPlayer->Icon, ACTION_SCALE));
 }
