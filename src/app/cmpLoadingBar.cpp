@@ -4,7 +4,7 @@
 
 using Look = cQuorvansUiConstants;
 
-static constexpr double INNER_WIDTH = 437, INNER_HEIGHT = 52;
+static constexpr double INNER_WIDTH = 437, INNER_HEIGHT = 52, HINT_SIZE = 24, HINT_WIDTH = 330, HINT_MIDDLE = 412;
 
 cmpLoadingBar::cmpLoadingBar() : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)) {
     for (int number = 0; Lexists("loading_string_" + std::to_string(number)); ++number)
@@ -14,8 +14,8 @@ cmpLoadingBar::cmpLoadingBar() : cKivoContainer(Scale(cConstants::GAME_WIDTH), S
     mForeground = mUiFactory.CreateImage(291, 384, "loading_bar_front");
     mUiFactory.CreateImage(192, 279, "loading_frame");
     mUiFactory.CreateImage(409, 297, "logo_final", {.bitmapDataScale = 206. / 900});
-    mHint = mUiFactory.CreateLabelIn({306, 398, 330, 28}, Look::LabelStyleHeaderKelmScot, 24, {});
-    mPercentage = mUiFactory.CreateLabelIn({643, 393, 70, 32}, Look::LabelStyleHeaderKomika, 28, {});
+    mHint = mUiFactory.CreateLabelWithStyle(306, 0, Look::LabelStyleHeaderKelmScot, HINT_SIZE);
+    mPercentage = mUiFactory.CreateLabelIn({643, 393, 70, 32}, Look::LabelStyleHeaderKomika, 28, {.text = "0%"});
     mDetails = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKomika, 24, {.textAlign = ui::TextStyle::Centre},
                                                {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .vCenter = 70});
     mUiFactory.CreateImage(923, 662, "pondrix_logo");
@@ -41,9 +41,10 @@ void cmpLoadingBar::UpdateLoadingText() {
     if (now < mNextStringTime || mAllLoadingStrings.empty()) return;
     if (mLoadingStrings.empty()) mLoadingStrings = mAllLoadingStrings;
     const auto key = mLoadingStrings.begin() + RandomIntFromRange(0, int(mLoadingStrings.size()));
-    mHint->SetFontSize(24);
+    mHint->SetFontSize(HINT_SIZE);
     mHint->SetText(L(*key));
-    cQuorvansKivoFactory::FitLabel(*mHint, 330);
+    cQuorvansKivoFactory::FitLabel(*mHint, HINT_WIDTH);
+    mHint->y = HINT_MIDDLE - mHint->Height() / 2;
     mLoadingStrings.erase(key);
     mNextStringTime = now + RandomIntFromRangeInclusive(500, 1200) / 1000.;
 }

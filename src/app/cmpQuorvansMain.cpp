@@ -22,6 +22,8 @@ template<class Popup> static bool isThere(const ui::Weak<Popup>& popup) {
     return shown && !shown->CleanedUp();
 }
 
+static void goToAppStore() { ui::OpenWebAddress(L("url_quorvans_update")); }
+
 cmpQuorvansMain::cmpQuorvansMain(std::function<void()> reloadGameCB) : mReloadGameCB(std::move(reloadGameCB)) {}
 
 // ---- layers
@@ -107,7 +109,7 @@ void cmpQuorvansMain::ShowConnectionErrorPopup(const cConnectionError& error) {
         };
         data.Buttons = {cSmallMessagePopupButtonData{L("server_connection_lost_reconnect"), reconnect, Look::BUTTON_SIZE_70_235}};
     } else if (error.OffersUpdate) {
-        data.Buttons = {cSmallMessagePopupButtonData{L("server_connection_update_game"), [] {}, Look::BUTTON_SIZE_70_235}};
+        data.Buttons = {cSmallMessagePopupButtonData{L("server_connection_update_game"), goToAppStore, Look::BUTTON_SIZE_70_235}};
     }
     const auto popup = ui::New<cmpSmallMessagePopup>(std::move(data), false);
     mServerOverlay->Add(popup);
@@ -209,7 +211,11 @@ void cmpQuorvansMain::UncaughtErrorCB(std::exception_ptr error) {
         ShowError({L("error_popup_game_error_title"), L("error_popup_text_ipad") + inEnglish(what + details), L("error_popup_game_error_button")},
                   what, fault.Details());
     } catch (const std::exception& fault) {
-        ShowError({L("error_popup_uncaught_error_title"), L("error_popup_text") + inEnglish(fault.what()), L("okay")}, fault.what(), nullptr);
+        const auto* ofSystem = dynamic_cast<const std::system_error*>(&fault);
+        const int number = ofSystem ? ofSystem->code().value() : 0;
+        const std::string words = cGlobals::Language == "eng" ? fault.what() : "";
+        ShowError({L("error_popup_uncaught_error_title"), L("error_popup_text") + "\n\n" + std::to_string(number) + ". " + words, L("okay")},
+                  fault.what(), {{"errorId", number}});
     } catch (...) {
         ShowError({L("error_popup_unknown_error_title"), L("error_popup_text"), L("error_popup_game_error_button")}, "Unknown Error", nullptr);
     }
@@ -219,18 +225,26 @@ void cmpQuorvansMain::ShowError(const cReport& report, const std::string& what, 
     std::fprintf(stderr, "%s\n", what.c_str());
     if (!mPopupContainer) return;                       // nothing can be shown yet
     if (!isThere(mConnectionError)) HideModalPopup();   // or "connecting" would cover the popup for ever
-    const auto reload = [this] {
-        mErrorPopup = nullptr;
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        ReloadGame();
-    };
+    mLoadingBar->visible = false;
     const auto popup = ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
         .TitleText = report.Title, .MessageText = report.Message, .IconName = "popup_icon_error", .CanCleanupOnDisconnect = false,
-        .Buttons = {report.OffersUpdate ? cSmallMessagePopupButtonData{report.Button, [] { ui::OpenWebAddress(L("url_quorvans_update")); }}
-                                        : cSmallMessagePopupButtonData{report.Button, reload}}});
+        .Buttons = {report.OffersUpdate ? cSmallMessagePopupButtonData{report.Button, goToAppStore}
+                                        : cSmallMessagePopupButtonData{report.Button, [this] { RefreshClickedCB(); }}}});
     cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(popup);
     if (!report.IsForgotten) mErrorPopup = popup.get(); // further errors are its consequences
     if (report.IsReported) cErrorLogAmfMgr::GetInstance().LogError(what, details);
+}
+
+void cmpQuorvansMain::ShowNoInternet() {
+    showMessage({.TitleText = L("error_popup_requires_connection_title"), .MessageText = L("error_popup_requires_connection_message"),
+                 .IconName = "popup_icon_error", .CanCleanupOnDisconnect = false,
+                 .Buttons = {cSmallMessagePopupButtonData{L("error_popup_requires_connection_button"), [this] { RefreshClickedCB(); }}}});
+}
+
+void cmpQuorvansMain::RefreshClickedCB() {
+    mErrorPopup = nullptr;
+    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    ReloadGame();
 }
 
 void cmpQuorvansMain::ReloadGame() {

@@ -17,6 +17,7 @@ public:
     cKivoContainer& OverlayContainer() const { return *mAchievementContainer; }  // for notices and arrows, above the popups
 
     void UncaughtErrorCB(std::exception_ptr error);
+    void ShowNoInternet();
     void ReloadGame();
 
     // ---- for the clients of the servers
@@ -50,6 +51,7 @@ private:
     ui::Ref<cKivoContainer> CreateOverlay(double alpha);
     struct cReport { std::string Title, Message, Button; bool OffersUpdate = false, IsReported = true, IsForgotten = false; };
     void ShowError(const cReport& report, const std::string& what, const cJson& details);
+    void RefreshClickedCB();
 
     const std::function<void()> mReloadGameCB;
     ui::Ref<cKivoContainer> mSceneContainer, mPopupContainer, mAchievementContainer, mServerOverlayContainer;

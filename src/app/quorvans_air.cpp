@@ -30,7 +30,7 @@ quorvans_air::quorvans_air(cSettings settings)
     cGlobals::QuorvansMain = mQuorvansMain.get();
     cGlobals::OnlineScreen = mQuorvansMain.get();
     cGlobals::PlayerScreen = mQuorvansMain.get();
-    ui::App::onError = [this](std::exception_ptr error) { mQuorvansMain->UncaughtErrorCB(std::move(error)); };
+    ui::App::onError = [this](std::exception_ptr error) { ShowError(std::move(error)); };
 
     mStart.OnNoVersionServer = [this](const std::string& message) { ShowVersionServerError(message); };
     mStart.OnTexts = [this] {
@@ -45,7 +45,10 @@ quorvans_air::quorvans_air(cSettings settings)
         mHeader->StartAnew();
     };
     mStart.OnPlaying = [this](bool) { ShowMainMenu(); };
-    mStart.OnConnectionLost = [] { cSceneMgr::GetInstance().PopAllScenes(); };
+    mStart.OnConnectionLost = [this] {
+        cSceneMgr::GetInstance().PopAllScenes();
+        UncoverLayers();
+    };
     mStart.Reload = [this] { mQuorvansMain->ReloadGame(); };
 }
 
@@ -83,6 +86,9 @@ void quorvans_air::Start() {
             pen.Ellipse({whole.w / 2 - 34, whole.h / 2 - 34, 68, 68}).Draw(0xFFFECE10);
         });
     }
+    ui::Scheduler& time = ui::App::Current().time;
+    time.KillTweens(mTaviskSplashImage);                // of a start that went wrong
+    if (mQuorvansSplashImage) time.KillTweens(mQuorvansSplashImage);
     mTaviskSplashImage->alpha = 1;
     mTaviskSplashImage->visible = true;
     stage.Add(mQuorvansMain);
@@ -90,16 +96,34 @@ void quorvans_air::Start() {
     mStart.Start();
 }
 
+void quorvans_air::UncoverLayers() {
+    mTaviskSplashImage->visible = false;
+    if (!mQuorvansSplashImage) return;
+    mQuorvansSplashImage->visible = true;
+    mQuorvansSplashImage->alpha = 1;
+}
+
+void quorvans_air::ShowError(std::exception_ptr error) {
+    if (mQuorvansMain->LoadingBar()) UncoverLayers();
+    else mStart.TellOfNoServer();                       // there is no other way to say that something is wrong
+    mQuorvansMain->UncaughtErrorCB(std::move(error));
+}
+
 void quorvans_air::ShowVersionServerError(const std::string& message) {
-    constexpr double WIDTH = 420, HEIGHT = 220;
+    if (mQuorvansMain->LoadingBar()) {                  // by now there are texts and pictures
+        UncoverLayers();
+        return mQuorvansMain->ShowNoInternet();
+    }
+    constexpr double MARGIN = 25, ASIDE = 5;
     ui::Stage& stage = *ui::App::Current().stage;
-    auto box = stage.Add(ui::New<cKivoContainer>(WIDTH, HEIGHT));
-    box->x = (stage.Width() - WIDTH) / 2, box->y = (stage.Height() - HEIGHT) / 2;
+    const double width = std::floor(stage.Width() / 3), height = std::floor(stage.Height() / 4);
+    auto box = stage.Add(ui::New<cKivoContainer>(width, height));
+    box->x = (stage.Width() - width) / 2 + ASIDE, box->y = (stage.Height() - height) / 2 + ASIDE;
     cQuorvansKivoFactory factory(*box);
-    factory.CreateContainer(0, 0, WIDTH, HEIGHT);
-    factory.CreateRectangle(0, 0, WIDTH, HEIGHT, {.fillColor = cQuorvansUiConstants::COLOR_WHITE});
-    factory.CreateLabelIn({20, 20, WIDTH - 40, HEIGHT - 40}, cQuorvansUiConstants::LabelStyleBodyKomika, 24,
-                          {.maxTextWidth = int(WIDTH) - 40, .text = message, .textAlign = ui::TextStyle::Centre});
+    factory.CreateContainer(0, 0, width, height);
+    factory.CreateRectangle(0, 0, width, height, {.fillColor = cQuorvansUiConstants::COLOR_WHITE});
+    factory.CreateLabelIn({MARGIN, 0, width - 2 * MARGIN, height}, cQuorvansUiConstants::LabelStyleBodyKomika, 24,
+                          {.maxTextWidth = int(width - 2 * MARGIN), .text = message, .textAlign = ui::TextStyle::Centre});
 }
 
 void quorvans_air::ShowSplash(cGameStart::cNext next) {
@@ -158,6 +182,7 @@ void quorvans_air::MakeManagers(cGameStart::cNext next) {
     }
     const Ref<cmpLoadingBar>& bar = mQuorvansMain->LoadingBar();
     bar->SetDetails(L("loading_processing_cards_text"));
+    bar->Show(.5, .5);
     mCardCache->CreateAllCards([this](int done, int all) {
         const double fraction = all > 0 ? double(done) / all : 1;
         mQuorvansMain->LoadingBar()->Show(.5 + fraction / 2, .9 + fraction / 10);

@@ -22,7 +22,9 @@ public:
     void Start();                                       // as often as the player wants to start again
 
 private:
+    void ShowError(std::exception_ptr error);
     void ShowVersionServerError(const std::string& message);
+    void UncoverLayers();                               // messages on them must be seen
     void ShowSplash(cGameStart::cNext next);
     void ShowLoadingBar(cGameStart::cNext next);
     void MakeManagers(cGameStart::cNext next);

@@ -16,7 +16,6 @@
 #include "portal/cPortalMgr.h"
 #include "services/cAmfMgr.h"
 #include "services/cLogServices.h"
-#include <ctime>
 #include <pugixml.hpp>
 
 static const std::string GATEWAY = "/asyncGateway.php";
@@ -266,13 +265,6 @@ void cGameStart::RecordSaved() {
     }));
 }
 
-static double newsTime(const char* text) {              // seconds since 1970 of "Sat, 05 Dec 2026 10:00:00 +0000"
-    std::tm parts{};
-    if (!strptime(text, "%a, %d %b %Y %H:%M:%S %z", &parts)) return 0;
-    const long offset = parts.tm_gmtoff;
-    return double(timegm(&parts) - offset);
-}
-
 void cGameStart::ReadNews(const cJson& reply) {
     constexpr std::size_t SHOWN_OF_DATE = 16;
     pugi::xml_document feed;
@@ -287,7 +279,7 @@ void cGameStart::ReadNews(const cJson& reply) {
         if (++posts > cConstants::NUM_NEWSPOSTS_TO_SHOW) break;
         const char* date = item.child_value("pubDate");
         shown += std::string(date).substr(0, SHOWN_OF_DATE) + "\n" + item.child_value("title") + "\n" + item.child_value("description") + "\n\n";
-        const double time = newsTime(date);
+        const auto time = double(ui::WebDate(date));
         unseen += time > lastSeen;
         latest = std::max(latest, time);
     }
@@ -315,11 +307,18 @@ void cGameStart::ConnectToSmartfox() {
     mConnectionMgr->ZoneClient.OnLoginCB = [this] { Playing(); };
     mConnectionMgr->ZoneClient.OnLoginFailedCB = [this](std::optional<int> errorCode) { LoginRefused(errorCode); };
     mConnectionMgr->OnConnectionLostCB = [this](const std::string& reason) {
+        mPatience.Cancel();
         mConnectionMgr->CleanUp();
         if (OnConnectionLost) OnConnectionLost();
         ShowConnectionError("server_connection_lost_title", reason);
     };
     mConnectionMgr->SendConnect();
+    constexpr double PATIENCE = 30;
+    mPatience.Cancel();
+    mPatience = ui::App::Current().time.After(PATIENCE, OfThisStart([this] {
+        mConnectionMgr->CleanUp();
+        LoginRefused(std::nullopt);
+    }));
 }
 
 void cGameStart::ReconnectToSmartfox() {
@@ -330,6 +329,7 @@ void cGameStart::ReconnectToSmartfox() {
 }
 
 void cGameStart::Playing() {
+    mPatience.Cancel();
     Enter(PLAYING);
     if (OnPlaying) OnPlaying(!std::exchange(mHasPlayed, true));
     cPortalMgr::GetInstance().Portal().LoadOwnedPurchases();
@@ -341,6 +341,7 @@ void cGameStart::Playing() {
 }
 
 void cGameStart::LoginRefused(std::optional<int> errorCode) {
+    mPatience.Cancel();
     onlineScreen().HideModalPopup();
     mConnectionMgr->ZoneClient.OnLoginCB = nullptr;
     mConnectionMgr->ZoneClient.OnLoginFailedCB = nullptr;

@@ -17,6 +17,7 @@ public:
     ~cGameStart();
     void Start();                                       // also for a second time
     void ReconnectToSmartfox();                         // with what has changed of the player, without a new start
+    void TellOfNoServer() const;
 
     std::function<void(eStep)> OnStep;                  // as each one begins
     std::function<void(const std::string& message)> OnNoVersionServer;          // nothing goes on after this
@@ -38,7 +39,6 @@ private:
             if (!start.expired()) run(arguments...);
         };
     }
-    void TellOfNoServer() const;
     void ForgetDefinitions();
     void LoadTexts(const std::string& versionFile);
     void AskForAddresses();
@@ -63,6 +63,7 @@ private:
     cOnlinePlayerServices mPlayerServices;
     std::unique_ptr<cTimeMgr> mTimeMgr;
     std::unique_ptr<cConnectionMgr> mConnectionMgr;
+    cTimer mPatience;                                   // with a game server that does not answer
     cPortalLogin mLogin;
     bool mHasPlayed = false;
     bool mHasOldDefinitions = false;                    // the game server wants newer ones

@@ -25,6 +25,8 @@ std::string WebHost(const std::string& address) {
     return scheme == "http" || scheme == "https" ? part(CURLUPART_HOST) : "";
 }
 
+std::int64_t WebDate(const std::string& text) { return curl_getdate(text.c_str(), nullptr); }
+
 void OpenWebAddress(const std::string& address) {
     if (WebHost(address).empty()) throw cGameError("This is no web address: " + address);
     std::string program = "xdg-open", argument = address;

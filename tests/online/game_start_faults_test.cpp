@@ -138,11 +138,13 @@ TEST_F(GameStartFaults, OfTheGameServer) {
 }
 
 TEST_F(GameStartFaults, OfTheGameServersLogin) {
+    enum { SILENCE = -1 };
     struct cRefusal : iGameServerLink {
         void Connect(const std::string&, int) override {
             ui::App::Current().time.After(0, [connected = OnConnected] { connected(true); });
         }
         void Send(const cSfsMessage&) override {
+            if (Code == SILENCE) return;
             ui::App::Current().time.After(0, [refused = OnMessage, code = Code] {
                 refused({.Kind = cSfsMessage::LOGIN_ERROR, .Data = cSfsObject().PutInt(cSfsMessage::ERROR_CODE, code)});
             });
@@ -170,6 +172,16 @@ TEST_F(GameStartFaults, OfTheGameServersLogin) {
         EXPECT_EQ(error.OffersUpdate, c.Code == 1000);  // the same program would be refused again
         EXPECT_NE(bool(error.Reconnect), error.OffersUpdate);
     }
+
+    code = SILENCE;
+    bool isConnecting = false;
+    mGame->Start.OnStep = [&](cGameStart::eStep step) { isConnecting |= step == cGameStart::CONNECTING; };
+    mGame->ConnectionErrors.clear();
+    mGame->Start.Start();
+    ASSERT_TRUE(mGame->Until([&] { return isConnecting; }));
+    mGame->App.time.Advance(60);
+    EXPECT_EQ(mGame->ConnectionErrors.at(0).TitleKey, "server_connection_cant_connect_title");
+
     cSfsConnection::MakeLink = realLink;
     EXPECT_TRUE(mGame->Play()) << mGame->Seen();
 }

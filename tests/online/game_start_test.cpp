@@ -79,7 +79,8 @@ TEST(GameStart, APlayerFindsEverythingAsItWasLeft) {
 TEST(GameStart, CountsTheNewsThatThePlayerHasNotSeen) {
     std::string feed = "<?xml version=\"1.0\"?><rss><channel>";
     for (int day = 7; day > 0; --day)
-        feed += "<item><pubDate>Tue, 0" + std::to_string(day) + " Dec 2026 01:00:00 +0100</pubDate><title>Post " + std::to_string(day) +
+        feed += "<item><pubDate>Tue, 0" + std::to_string(day) + " Dec 2026 " + (day % 2 ? "01:00:00 +0100" : "00:00:00 GMT") +
+                "</pubDate><title>Post " + std::to_string(day) +
                 "</title><description>A &amp; B</description></item>";
     feed += "</channel></rss>";
 

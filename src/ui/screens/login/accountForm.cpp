@@ -1,10 +1,16 @@
 #include "accountForm.h"
 #include "cResourceMgr.h"
 #include "portal/cPortalMgr.h"
+#include "utf8.h"
 
 cIOSPortalInst& accountPortal() { return dynamic_cast<cIOSPortalInst&>(cPortalMgr::GetInstance().Portal()); }
 
 namespace accountForm {
+
+bool isLongEnough(const std::string& email) {
+    constexpr std::size_t LEAST_CHARACTERS = 3;
+    return ui::CountCharacters(email) >= LEAST_CHARACTERS;
+}
 
 ui::BitmapRef mirrored(const ui::BitmapRef& bitmap) {
     if (!bitmap) return nullptr;

@@ -7,7 +7,8 @@
 cIOSPortalInst& accountPortal();
 
 namespace accountForm {
-inline constexpr int MOST_CHARACTERS = 250, LEAST_CHARACTERS = 3;
+inline constexpr int MOST_CHARACTERS = 250;
+bool isLongEnough(const std::string& email);            // to ask the server about it
 // Black panel with the frame's picture on its left, and mirrored on its right.
 void addPanel(cQuorvansKivoFactory& factory, ui::Rect place, const std::string& frameName);
 // A white field to type into.

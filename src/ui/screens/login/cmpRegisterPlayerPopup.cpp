@@ -3,6 +3,7 @@
 #include "cResourceMgr.h"
 #include "frame/cPopupMgr.h"
 #include "services/cLogServices.h"
+#include <sstream>
 
 using Look = cQuorvansUiConstants;
 
@@ -10,7 +11,8 @@ static constexpr double FRAME_WIDTH = 580, FRAME_HEIGHT = 420;
 
 // Without blanks: something, an @, something, and at least one full stop with something behind it.
 bool cmpRegisterPlayerPopup::IsEmail(const std::string& text) {
-    for (const std::string& word : split(replaceFirst(text, "\t", " "), ' ')) {
+    std::istringstream words(text);
+    for (std::string word; words >> word;) {
         const std::size_t at = word.find('@', 1);
         const std::size_t dot = at == std::string::npos ? at : word.find('.', at + 2);
         if (dot != std::string::npos && dot + 1 < word.size()) return true;
@@ -102,10 +104,12 @@ void cmpRegisterPlayerPopup::ValidateInput() {
 
 void cmpRegisterPlayerPopup::OkayClickedCB() {
     pointerChildren = false;
+    SetEnabled(false);
     accountPortal().Register(mEmail.Text(), mPassword.Text(), Bind([this](const cServiceResult& result) { RegisterCB(result); }));
 }
 
 void cmpRegisterPlayerPopup::RegisterCB(const cServiceResult& result) {
+    SetEnabled(true);
     if (result.result == cServiceResult::OK) {
         cDataLogAmfMgr::GetInstance().LogSessionData(cDataLogAmfMgr::TYPE_REGISTER_SUCCESS);
         SlideOut(*mFrameContainer, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); });

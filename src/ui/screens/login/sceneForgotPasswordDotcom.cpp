@@ -22,7 +22,7 @@ sceneForgotPasswordDotcom::sceneForgotPasswordDotcom(std::shared_ptr<scenedataFo
 
 void sceneForgotPasswordDotcom::SubmitClickCB() {
     const std::string email = mEmailTextBox->Text();
-    if (email.size() < accountForm::LEAST_CHARACTERS) return;
+    if (!accountForm::isLongEnough(email)) return;
     mErrorText->SetText("");
     accountPortal().Service().SendForgotPasswordEmail(email, Bind([this](const cServiceResult& result) { SendForgotEmailAMFCallback(result); }));
     SetEnabled(false);

@@ -14,6 +14,21 @@ using Look = cQuorvansUiConstants;
 
 static constexpr const char* EMAIL_KEY = "email";
 
+// Without a store on this device, the player types his address each time.
+static std::string storedEmail() {
+    try {
+        return ui::LocalStore(cConstants::SHARED_OBJECT_NAME).Get(EMAIL_KEY).value_or("");
+    } catch (const cGameError&) {
+        return "";
+    }
+}
+
+static void storeEmail(const std::string& email) {
+    try {
+        ui::LocalStore(cConstants::SHARED_OBJECT_NAME).Set(EMAIL_KEY, email);
+    } catch (const cGameError&) {}
+}
+
 sceneLoginDotcom::sceneLoginDotcom(std::shared_ptr<scenedataLoginDotcom> data) : sceneBase(data) {
     mBackground = mUiFactory.CreateContainer(0, 0, mMainContainer->Width(), mMainContainer->Height());
     mMainContainer->Add(mBackground);
@@ -35,8 +50,7 @@ void sceneLoginDotcom::CreateForm() {
     mUiFactory.CreateLabelIn({312, 226, 400, 42}, Look::LabelStyleGoldKelmScot, 32,
                              {.text = L("login_account_login_text"), .textAlign = ui::TextStyle::Centre});
     mUiFactory.CreateLabelIn({342, 268, 340, 24}, Look::LabelStyleHeaderKelmScot, 18, {.text = L("login_email_text")});
-    const std::string email = ui::LocalStore(cConstants::SHARED_OBJECT_NAME).Get(EMAIL_KEY).value_or("");
-    mEmailTextBox = accountForm::addField(mUiFactory, {342, 292, 340, 36}, {.text = email});
+    mEmailTextBox = accountForm::addField(mUiFactory, {342, 292, 340, 36}, {.text = storedEmail()});
     mUiFactory.CreateLabelIn({342, 334, 340, 24}, Look::LabelStyleHeaderKelmScot, 18, {.text = L("login_password_text")});
     mPasswordTextBox = accountForm::addField(mUiFactory, {342, 358, 340, 36}, {.displayAsPassword = true});
     mEmailTextBox->name = "email";
@@ -81,10 +95,10 @@ void sceneLoginDotcom::PopulateAndLogin(const std::string& email, const std::str
 
 void sceneLoginDotcom::LoginClickCB() {
     const std::string email = mEmailTextBox->Text(), password = mPasswordTextBox->Text();
-    if (mLoggingIn || email.size() < accountForm::LEAST_CHARACTERS || password.size() < accountForm::LEAST_CHARACTERS) return;
+    if (mLoggingIn || !accountForm::isLongEnough(email) || password.empty()) return;
     mLoggingIn = true;
     SetEnabled(false);
-    ui::LocalStore(cConstants::SHARED_OBJECT_NAME).Set(EMAIL_KEY, email);
+    storeEmail(email);
     mErrorText->SetText("");
     accountPortal().Service().Login(email, password, Bind([this](const cServiceResult& result) { LoginCB(result); }));
 }

@@ -1,0 +1,110 @@
+#include "cPlayedGame.h"
+#include "TextInput.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cSceneMgr.h"
+#include <chrono>
+#include <gtest/gtest.h>
+
+static cSettings settingsFor(const std::string& server) {
+    cSettings settings;
+    settings.server = server;
+    return settings;
+}
+
+cPlayedGame::cPlayedGame(const std::string& server) : Game(settingsFor(server)) { Game.Start(); }
+
+bool cPlayedGame::Until(const std::function<bool()>& isSo) {
+    using namespace std::chrono;
+    const auto end = steady_clock::now() + 60s;
+    while (!isSo()) {
+        if (steady_clock::now() > end) return false;
+        App.http.Wait(steady_clock::now() + 500us);
+        App.Turn(1. / ui::Scheduler::STEPS_A_SECOND);
+    }
+    return true;
+}
+
+void cPlayedGame::Pass(double seconds) {
+    const double end = App.time.Now() + seconds;
+    Until([&] { return App.time.Now() >= end; });
+}
+
+// ---- what can be seen
+
+static ui::Node* topmost(ui::Node& below, const std::string& name) {
+    if (!below.visible || below.alpha < .05) return nullptr;
+    const auto children = below.Children();
+    for (auto child = children.rbegin(); child != children.rend(); ++child)
+        if (ui::Node* found = topmost(**child, name)) return found;
+    return below.name == name ? &below : nullptr;
+}
+
+static std::string textsOf(const ui::Node& node) {
+    if (!node.visible || node.alpha < .05) return "";
+    const auto* text = dynamic_cast<const ui::Text*>(&node);
+    std::string all = text && !text->Plain().empty() ? text->Plain() + " | " : "";
+    for (const auto& child : node.Children()) all += textsOf(*child);
+    return all;
+}
+
+ui::Node* cPlayedGame::Find(const std::string& name) const { return topmost(*App.stage, name); }
+
+std::string cPlayedGame::Scene() {
+    const auto scene = cSceneMgr::GetInstance().CurrentScene();
+    return scene ? std::string(scene->ClassName()) : "";
+}
+
+std::string cPlayedGame::Popup() const {
+    const auto& popup = cPopupMgr::GetInstance().CurrentPopup();
+    return popup ? textsOf(*popup) : "";
+}
+
+bool cPlayedGame::IsShowing(const std::string& text) const { return textsOf(*App.stage).find(text) != std::string::npos; }
+
+// ---- hands
+
+static void tap(const ui::Node& node) {
+    const ui::Point middle = node.ToStage() * ui::Point{node.Width() / 2, node.Height() / 2};
+    for (const ui::On step : {ui::On::Move, ui::On::Down, ui::On::Up}) ui::App::Current().stage->Pointer(step, middle);
+}
+
+void cPlayedGame::Tap(const std::string& name) {
+    ASSERT_TRUE(Until([&] { return Find(name) != nullptr; })) << "nothing is called " << name;
+    tap(*Find(name));
+}
+
+static const ui::Text* reading(const ui::Node& node, const std::string& text) {
+    if (!node.visible || node.alpha < .05) return nullptr;
+    const auto* own = dynamic_cast<const ui::Text*>(&node);
+    if (own && own->Plain() == text) return own;
+    const auto children = node.Children();
+    for (auto child = children.rbegin(); child != children.rend(); ++child)
+        if (const ui::Text* found = reading(**child, text)) return found;
+    return nullptr;
+}
+
+void cPlayedGame::TapText(const std::string& text) {
+    ASSERT_TRUE(Until([&] { return reading(*App.stage, text) != nullptr; })) << "nothing reads " << text;
+    tap(*reading(*App.stage, text));
+}
+
+void cPlayedGame::Type(const std::string& field, const std::string& text) {
+    Tap(field);
+    if (const auto input = App.stage->Input()) input->SetValue("");
+    App.stage->Type(text);
+}
+
+void cPlayedGame::Register(const std::string& email, const std::string& password) {
+    Tap("register_button");
+    Pass(1);
+    Type("register_popup_email_text", email);
+    Type("register_popup_password_text", password);
+    Type("register_popup_confirm_password_text", password);
+    Tap("okay_button");
+}
+
+void cPlayedGame::LogIn(const std::string& email, const std::string& password) {
+    Type("email", email);
+    Type("password", password);
+    Tap("login_button");
+}
