@@ -1,5 +1,6 @@
 #include "cPlayedGame.h"
 #include "TextInput.h"
+#include "cKivoImage.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include <chrono>
@@ -60,6 +61,15 @@ std::string cPlayedGame::Popup() const {
 }
 
 bool cPlayedGame::IsShowing(const std::string& text) const { return textsOf(*App.stage).find(text) != std::string::npos; }
+
+static int emptyPicturesIn(const ui::Node& node) {
+    const auto* picture = dynamic_cast<const cKivoImage*>(&node);
+    int empty = picture && picture->Width() == 0;
+    for (const auto& child : node.Children()) empty += emptyPicturesIn(*child);
+    return empty;
+}
+
+int cPlayedGame::EmptyPictures() const { return emptyPicturesIn(*App.stage); }
 
 // ---- hands
 

@@ -21,6 +21,7 @@ public:
     static std::string Scene();                         // the class of what is shown, or ""
     std::string Popup() const;                          // all its texts, in one line
     bool IsShowing(const std::string& text) const;      // anywhere
+    int EmptyPictures() const;                          // that have not been loaded
 
     ui::App App;
     quorvans_air Game;

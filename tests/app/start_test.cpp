@@ -1,7 +1,9 @@
 // A player's way into the game, and back into it when the server has gone.
 #include "cPlayedGame.h"
+#include "cDefDataMgr.h"
 #include "cServerProcess.h"
-#include <csignal>
+#include "frame/cPopupMgr.h"
+#include "frame/cSceneMgr.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -39,6 +41,25 @@ private:
     const std::filesystem::path mFolder = std::filesystem::path(testing::TempDir()) / ("quorvans-start-" + std::to_string(getpid()));
     std::string mAddress;
 };
+
+// Before the login there is only the first pack of pictures.
+TEST_F(Start, ShowsEveryPictureOfTheAccountsScreens) {
+    const auto missing = [this] {
+        Game->Pass(1.5);
+        return Game->EmptyPictures();
+    };
+    ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
+    cGlobals::GameData->Languages = {"eng", "ger"};
+    cSceneMgr::GetInstance().RecreateCurrentScene();    // now with a flag for each
+    EXPECT_EQ(missing(), 0);
+    Game->Tap("register_button");
+    EXPECT_EQ(missing(), 0);
+    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    Game->Tap("forgot_password");
+    EXPECT_EQ(missing(), 0);
+    EXPECT_EQ(Game->Scene(), "sceneForgotPasswordDotcom");
+    cGlobals::GameData->Languages = {"eng"};
+}
 
 TEST_F(Start, GoesOnFromWhereverTheServerHasDied) {
     ASSERT_TRUE(ComesTo("sceneLoginDotcom"));

@@ -28,6 +28,14 @@ struct cAdActions : iAdActions {
 };
 }
 
+// Puts the middle of what stands upright there, and turns it.
+static void turnAbout(cKivoComponent& component, ui::Point middle, double degrees) {
+    const double angle = degrees * M_PI / 180, halfWide = component.Width() / 2, halfHigh = component.Height() / 2;
+    component.rotation = degrees;
+    component.x = middle.x - halfWide * std::cos(angle) + halfHigh * std::sin(angle);
+    component.y = middle.y - halfWide * std::sin(angle) - halfHigh * std::cos(angle);
+}
+
 cmpRotatingAd::cmpRotatingAd() : cKivoContainer(CMP_WIDTH, CMP_HEIGHT), mVisibleAds(cGlobals::GameData->VisibleAds()) {
     clip = {0, 0, CMP_WIDTH, CMP_HEIGHT};
     DisplayAd(0);
@@ -77,16 +85,12 @@ void cmpRotatingAd::CreatePicture(const cAdDef& ad, cQuorvansKivoFactory& factor
     for (const cAdOverlayDef& overlay : ad.Overlays) {
         auto image = factory.CreateImage(picture->x + overlay.X, picture->y + overlay.Y, overlay.ImageName, {.bitmapDataScale = overlay.Scale},
                                          {.alpha = overlay.Alpha, .mouseChildren = false, .mouseEnabled = false});
-        if (overlay.Rotation == 0) continue;            // it turns about its middle
-        const double angle = overlay.Rotation * M_PI / 180, halfWide = image->Width() / 2, halfHigh = image->Height() / 2;
-        image->rotation = overlay.Rotation;
-        image->x += halfWide - halfWide * std::cos(angle) + halfHigh * std::sin(angle);
-        image->y += halfHigh - halfWide * std::sin(angle) - halfHigh * std::cos(angle);
+        if (overlay.Rotation != 0) turnAbout(*image, {image->x + image->Width() / 2, image->y + image->Height() / 2}, overlay.Rotation);
     }
     if (!ad.NewFlag) return;
     factory.CreateImage(0, 0, "new_label", {}, {.mouseEnabled = false});
-    auto text = factory.CreateLabelWithStyle(14, 78, Look::LabelStyleHeaderKelmScot, cGlobals::Language == "chi" ? 36 : 24, {.text = L("store_pack_new")});
-    text->rotation = -35;
+    auto text = factory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, cGlobals::Language == "chi" ? 36 : 24, {.text = L("store_pack_new")});
+    turnAbout(*text, {62, 41}, -35);
 }
 
 void cmpRotatingAd::CreateTexts(const cAdDef& ad, cQuorvansKivoFactory& factory) {

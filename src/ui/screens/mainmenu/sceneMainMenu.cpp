@@ -11,7 +11,9 @@
 #include "frame/cAchievementMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
+#include "frame/cTutorialMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/cmpNumberNotifier.h"
 #include "frame/cmpSmallMessagePopup.h"
 #include "portal/cPortalMgr.h"
 #include "screens/worldmap/scenedataWorldMap.h"
@@ -30,10 +32,11 @@ sceneMainMenu::sceneMainMenu(std::shared_ptr<scenedataMainMenu> data) : sceneBas
     CreateSocialBanner();
     mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen([this] { SecondPassedCB(); });
     SecondPassedCB();
-    if (!cTutorialSequenceMgr::IsRunning()) {
+    const bool isTaughtByServer = cGlobals::TutorialMgr && cGlobals::TutorialMgr->ActiveTutorialId() != -1;
+    if (!isTaughtByServer && !cTutorialSequenceMgr::IsRunning()) {
+        cGlobals::AchievementMgr->CheckAchievements();
         cGlobals::PlayerDataMgr->CheckAllCardUnlocks();
         cPopupMgr::GetInstance().ShowNextPopup();
-        cGlobals::AchievementMgr->CheckAchievements();
         cGlobals::AchievementMgr->ShowNextAchievementPopup();
     }
     cPortalMgr::GetInstance().Portal().SocialProcessQueuedAppRequests();
@@ -89,7 +92,8 @@ void sceneMainMenu::CreateTile(const cTile& tile) {
         text({86, 54, 180, 52}, Look::LabelStyleHeaderKomika, 18, tile.LockedText, 180);
         return;
     }
-    text({24, 54, 236, 46}, Look::LabelStyleHeaderKomika, 18, L(std::string(tile.Texts) + "_description"), 236);
+    constexpr int BESIDE_PICTURE = 200;
+    text({24, 54, BESIDE_PICTURE, 46}, Look::LabelStyleHeaderKomika, 18, L(std::string(tile.Texts) + "_description"), BESIDE_PICTURE);
 
     auto highlight = ui::New<cKivoRectangle>(WIDTH, HEIGHT, cKivoRectangleOptions{
         .ellipseHeight = 12, .ellipseWidth = 12, .fillAlpha = .4, .fillColor = Look::COLOR_WHITE, .outlineThickness = 0});
@@ -174,20 +178,26 @@ void sceneMainMenu::CreateSocialBanner() {
             {.filters = {{Look::DropShadow}}, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK,
              .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .tooltipText = L(tooltip), .vAlign = eKivoVAlign::CENTER});
     };
+    constexpr double BADGE_ASIDE = 18, BADGE_ABOVE = 8;             // of the news button's corner
+    Ref<cKivoComponent> news;
     cKivoGroup::cElements links;
     if (cGlobals::DeploymentConfig->IsChinese) {
         links = {link("sina_weibo", "scene_main_sina_weibo_button_tooltip", "url_quorvans_sina_weibo"),
                  link("tencent_weibo", "scene_main_tencent_weibo_button_tooltip", "url_quorvans_tencent_weibo"),
                  link("zetu_icon", "scene_main_zetu_button_tooltip", "url_quorvans_zetu")};
     } else {
+        news = link("icon_blog", "scene_main_news_button_tooltip", "url_quorvans_news");
         links = {mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, 22, {.text = L("scene_main_follow_us_text")},
                                                  {.vAlign = eKivoVAlign::CENTER}),
-                 link("icon_blog", "scene_main_news_button_tooltip", "url_quorvans_news"),
+                 ui::New<cKivoContainer>(BADGE_ASIDE, 1), news,
                  link("icon_forum", "scene_main_forum_button_tooltip", "url_quorvans_forum")};
     }
     auto row = mUiFactory.CreateHGroup(0, 0, std::move(links), 5);
     row->x = 712 + (289 - row->Width()) / 2;
     row->y = 694 + (64 - row->Height()) / 2;
+    if (const int unseen = cGlobals::GameData->NewItemsOfNews; news && unseen > 0)
+        mUiFactory.AddComponent(row->x + news->x - BADGE_ASIDE, row->y + news->y - BADGE_ABOVE, ui::New<cmpNumberNotifier>(unseen),
+                                {.mouseChildren = false, .mouseEnabled = false, .name = "news_badge"});
 }
 
 void sceneMainMenu::SecondPassedCB() { mServerTime->SetText(cGlobals::TimeMgr->CurrentTimeString()); }

@@ -1,0 +1,84 @@
+// The hub of the game and its show window.
+#include "cDefDataMgr.h"
+#include "cGameTest.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cSceneMgr.h"
+#include "portal/cPortalMgr.h"
+#include "screens/mainmenu/sceneMainMenu.h"
+
+class MainMenu : public cGameTest {
+protected:
+    MainMenu() {
+        cPortalMgr::GetInstance().Initialize(std::string(cPortalMgr::PORTAL_IPAD));
+        Header->visible = true;
+    }
+    ~MainMenu() override {
+        cPortalMgr::End();
+        cGlobals::GameData->NewItemsOfNews = 0;
+    }
+    void Open() {
+        cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_MAIN_MENU, std::make_shared<scenedataMainMenu>(false, true));
+        Pass(1);
+    }
+    static std::string Texts(const ui::Node& root) {    // that can be read
+        std::string all;
+        for (const auto& child : root.Children()) {
+            if (!child->visible || child->alpha < .05) continue;
+            if (const auto* text = dynamic_cast<const ui::Text*>(child.get())) all += text->Plain() + "|";
+            else all += Texts(*child);
+        }
+        return all;
+    }
+    static std::string Texts() { return Texts(*app().stage); }
+};
+
+TEST_F(MainMenu, LooksRight) {
+    cGlobals::GameData->NewItemsOfNews = 2;
+    Open();
+    ExpectPicture("main_menu");
+}
+
+TEST_F(MainMenu, OpensWithWhatThePlayerHas) {
+    constexpr int OPEN_LADDER = 6, CLOSED_LADDER = 1;
+    struct cCase {
+        int Cards;
+        bool IsInGuild;
+        int Ladder;                                     // that he has a deck in; -1: none
+        const char* Locked;                             // what the menu says of closed tiles
+    };
+    for (const cCase& c : {cCase{29, false, -1, "30 40 "}, {30, false, -1, "40 "}, {39, true, -1, ""}, {40, false, -1, ""},
+                           {0, true, OPEN_LADDER, ""}, {0, true, CLOSED_LADDER, "30 "}}) {
+        auto record = std::make_shared<cPlayerData>(cPlayerData::ConstructInitialPlayer("Rowan", {.LoginTime = NOW}));
+        record->CardData = cCardData();
+        record->CardData.GrantCard(cGlobals::GameData->InitialCards[0], c.Cards);
+        cPlayerDataMgr::SignIn({.Record = std::move(record)});
+        if (c.Ladder != -1) player().SetLadderDeck(*player().GetDeckByIndex(0), c.Ladder);
+        cGlobals::ConnectionMgr->GuildClient.Guild.GuildId = c.IsInGuild ? 7 : -1;
+        Open();
+        std::string locked;
+        for (const char* tile : {"pvp_button", "guilds_button"}) {
+            const std::string texts = Texts(*app().stage->Find(tile));
+            for (const char* cards : {"30", "40"})
+                if (texts.find(cards) != std::string::npos) locked += std::string(cards) + " ";
+        }
+        EXPECT_EQ(locked, c.Locked) << c.Cards << " cards, ladder " << c.Ladder;
+    }
+}
+
+TEST_F(MainMenu, ShowsOneAdvertisementAfterTheOther) {
+    Open();
+    const auto shown = [] {
+        for (int id : cGlobals::GameData->VisibleAds())
+            if (Texts().find(L("ad_" + std::to_string(id) + "_title")) != std::string::npos) return id;
+        return -1;
+    };
+    const std::vector<int> ads = cGlobals::GameData->VisibleAds();
+    EXPECT_EQ(shown(), ads[0]);
+    Pass(cGlobals::GameData->AdRotateTime);
+    EXPECT_EQ(shown(), ads[1]);
+    Tap(ui::Point{528 + 466 - 16, 84 + 325});           // the last number
+    Pass(1);
+    EXPECT_EQ(shown(), ads.back());
+    Pass(cGlobals::GameData->AdRotateTime);
+    EXPECT_EQ(shown(), ads[0]);
+}
