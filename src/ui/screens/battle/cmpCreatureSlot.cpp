@@ -146,7 +146,7 @@ void cmpCreatureSlot::ShowCard() {
     }
     const cCreatureInst* creature = mSlotInst.Creature();
     mDefendingMark->visible = mCancelDefendImage->visible = creature && creature->SetToDefend;
-    mCard->visible = bool(creature);
+    if (!std::exchange(mCard->visible, bool(creature)) && creature) LandCard();
     if (!creature) SetTooltip(nullptr);
     if (mSlotInst.HasCorpse()) return ShowCorpse(*creature);
 
@@ -156,6 +156,13 @@ void cmpCreatureSlot::ShowCard() {
     DrawFace(*creature);
     if (IsMine() && cConstants::FEATURE_ENABLED_SET_AGGRESSION && mSelected && manager().Condition_CanCreatureDefend(mSlotInst))
         SlideOut(*mDefendButton);
+}
+
+void cmpCreatureSlot::LandCard() {
+    constexpr double ABOVE = 24, SECONDS = .2;
+    mCard->y = -ABOVE;
+    mCard->alpha = 0;
+    ui::App::Current().time.Animate(mCard, SECONDS).To<&ui::Node::y>(0).To<&ui::Node::alpha>(1);
 }
 
 void cmpCreatureSlot::ShowCorpse(const cCreatureInst& corpse) {

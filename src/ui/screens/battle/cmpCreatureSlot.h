@@ -32,6 +32,7 @@ private:
     void ShowDamage();
     void ShowActions();
     void ShowCard();
+    void LandCard();
     void ShowCorpse(const cCreatureInst& corpse);
     void DrawFace(const cCreatureInst& creature);
     void SlideOut(cKivoImage& button);

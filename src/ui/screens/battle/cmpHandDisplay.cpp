@@ -5,7 +5,7 @@
 
 cmpHandDisplay::cmpHandDisplay(cPlayer& player, std::function<void()> handClickCB)
     : cBattleWidget(CMP_WIDTH, CMP_HEIGHT), mPlayer(player), mHandClickCB(std::move(handClickCB)) {
-    constexpr double GAP = 5, LEFT = 3, TOP = 2;
+    constexpr double LEFT = 3, TOP = 2;
     mGrid = mUiFactory.CreateHGrid(LEFT, TOP, RendererClass<rdrHandCard>(), Rows(), 1, cConstants::MAX_HAND_SIZE,
         {.hGap = GAP, .mouseClickRendererCB = [this](cComponentData& data) {
             HandCardClicked(static_cast<const rdrHandCard&>(*data.RendererInstance));
@@ -33,8 +33,22 @@ cKivoRows cmpHandDisplay::Rows() const {
     return rows;
 }
 
+// Cards leave from anywhere, and new ones come on the left: the others slide to their places.
+void cmpHandDisplay::MoveCards() {
+    constexpr int STEP = rdrHandCard::RDR_WIDTH + int(GAP);
+    const std::vector<int> former = std::exchange(mCards, {mPlayer.Hand.rbegin(), mPlayer.Hand.rend()});
+    auto before = int(former.size()) - 1;
+    for (int place = int(mCards.size()); place-- > 0;) {
+        while (before >= 0 && former[std::size_t(before)] != mCards[std::size_t(place)]) --before;
+        if (before != place && place < cConstants::MAX_HAND_SIZE)
+            static_cast<rdrHandCard&>(*mGrid->AllChildren()[std::size_t(place)]).Arrive(before < 0 ? 0 : (before - place) * STEP);
+        if (before >= 0) --before;
+    }
+}
+
 void cmpHandDisplay::UpdateDisplay() {
     if (CleanedUp()) return;
+    MoveCards();
     constexpr double ABOVE_BANISH_BUTTON = -60;
     const cKivoRows rows = Rows();
     for (std::size_t i = 0; const auto& child : mGrid->AllChildren()) {

@@ -19,13 +19,16 @@ public:
     bool IsTutorialSelectingCardFromHand() const { return mCardToSelect >= 0; }
 
 private:
+    static constexpr double GAP = 5;
     cKivoRows Rows() const;
+    void MoveCards();
     void Restrict(rdrHandCard& place, int allowedCard, double arrowTop);
     void HandCardClicked(const rdrHandCard& place);
 
     cPlayer& mPlayer;
     std::function<void()> mHandClickCB;
     ui::Ref<cKivoHGrid> mGrid;
+    std::vector<int> mCards;                            // as they lay at the last redraw
     int mCardToSelect = -1, mCardToPlay = -1, mCardToBanish = -1;
     bool mShowBanishButton = true;
 };

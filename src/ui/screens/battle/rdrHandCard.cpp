@@ -26,7 +26,7 @@ rdrHandCard::rdrHandCard(cRendererArgs args) : rdrCard(std::move(args)) {
     AllowMouseOverVisualChanges = false;
     MouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER;
 
-    mUiFactory.CreateContainer(0, 0, RDR_WIDTH, RDR_HEIGHT);
+    mContent = mUiFactory.CreateContainer(0, 0, RDR_WIDTH, RDR_HEIGHT);
     BuildBanishButton();
     mCard = mUiFactory.AddComponent(0, 0, ui::New<cmpDynamicCard>(true, Row().Team, eCardScale::CARD_SCALE_MEDIUM));
     mCard->SetCustomClickCB([this](cComponentData&) { CardClicked(); });
@@ -76,6 +76,13 @@ void rdrHandCard::Update() {
     mOverlay->visible = false;
     const bool isLit = !mIsOpen || UpdateCastability();
     mCard->filters.assign(!isLit, cQuorvansUiConstants::ColorFilterDisabled);
+}
+
+void rdrHandCard::Arrive(double from) {
+    constexpr double SECONDS = .25;
+    ui::App::Current().time.Animate(mContent, SECONDS).To<&ui::Node::x>(0).To<&ui::Node::alpha>(1);
+    mContent->x = from;
+    mContent->alpha = from == 0 ? 0 : 1;
 }
 
 void rdrHandCard::SetOpen(bool isOpen) {

@@ -27,6 +27,7 @@ public:
     const rHandCardData& Row() const { return static_cast<const rHandCardData&>(*Data()); }
     int HandIndex() const { return Row().HandIndex; }
     void SetSelected(bool);
+    void Arrive(double from);                           // slides in from there; from 0 it only appears
     void SetOpen(bool);                                 // what can be cast is shown only while the hand is open
     bool ShowBanishButton = true;                       // while it is selected
     int TutorialPlayCardFromHand = -1, TutorialBanishCardDefId = -1;        // the card that a tutorial waits for
@@ -45,7 +46,7 @@ private:
     bool RunCastingLogic();
     void BanishClicked();
 
-    ui::Ref<cKivoContainer> mOptionsStrip, mOverlay;
+    ui::Ref<cKivoContainer> mContent, mOptionsStrip, mOverlay;
     ui::Ref<cmpDynamicCard> mCard;
     ui::Ref<cKivoImage> mOverlayIcon;
     std::string mOverlayIconName;

@@ -40,7 +40,7 @@ public:
     void DeselectCreatureSlots() override;
     void PlayBattleSound(eBattleSound sound, eQuorvans quorvan) override;
     void DisableUi() override { TakeInput(false); }
-    void EnableUi() override { TakeInput(true); }
+    void EnableUi() override { TakeInput(mBattle && !mBattle->GameOver); }
     void ForfeitLivePlay() override { FinishBattle(true); }
     void FinishBattleLivePlay() override { FinishBattle(true); }
     void UpdateTurnTimeLivePlay(int seconds) override;
