@@ -55,21 +55,33 @@ def battle_node(row):
         'DefeatText': [defeat], 'DefeatTextImageName': portrait, 'BattleNode': battle}
 
 
-def fog(map_id, area, nodes):
-    """One patch of fog over a whole area. Neighbours overlap a little, so that no gap shows between them.
+def fog_edge(start, end):
+    """The two control points of a wave from one corner to the next. Neighbours draw the same one, from either end."""
+    wave = 100
+    (x, y), (to_x, to_y) = start, end
+    swing = wave if start < end else -wave
+    across, down = (swing, 0) if x == to_x else (0, swing)
+    return {'C1X': (2 * x + to_x) // 3 + across, 'C1Y': (2 * y + to_y) // 3 + down,
+            'C2X': (x + 2 * to_x) // 3 - across, 'C2Y': (y + 2 * to_y) // 3 - down}
+
+
+def fog(map_id, area, areas, nodes):
+    """One patch of fog over a whole area. Patches meet where areas do, and hang over the edges of the map.
     A player remembers lifted patches by number for all maps together, hence the map's number in front."""
-    number, over = area['DefId'], 12
+    number, over = area['DefId'], 60
     patch, unlock = 100 * map_id + number, next(node['PreviousNodeId'] for node in nodes if 'BattleNode' in node)
-    right, bottom = area['Width'] + over, area['Height'] + over
-    corners = [(-over, -over), (right, -over), (right, bottom), (-over, bottom)]
+
+    def sides(place, size):
+        low, high = area[place], area[place] + area[size]
+        first, last = min(other[place] for other in areas), max(other[place] + other[size] for other in areas)
+        return -over if low == first else 0, area[size] + (over if high == last else 0)
+
+    (left, right), (top, bottom) = sides('X', 'Width'), sides('Y', 'Height')
+    corners = [(left, top), (right, top), (right, bottom), (left, bottom)]
     ids = [4 * number + place + 1 for place in range(4)]
     points = [{'ID': id, 'AreaId': number, 'X': x, 'Y': y} for id, (x, y) in zip(ids, corners)]
-    lines = []
-    for place, id in enumerate(ids):
-        (x, y), (to_x, to_y) = corners[place], corners[(place + 1) % 4]
-        lines.append({'ID': id, 'P1': id, 'P2': ids[(place + 1) % 4],
-                      'C1X': (2 * x + to_x) // 3, 'C1Y': (2 * y + to_y) // 3,
-                      'C2X': (x + 2 * to_x) // 3, 'C2Y': (y + 2 * to_y) // 3})
+    lines = [{'ID': id, 'P1': id, 'P2': ids[(place + 1) % 4]} | fog_edge(corners[place], corners[(place + 1) % 4])
+             for place, id in enumerate(ids)]
     return {'Points': points, 'Lines': lines, 'Polys': [{'ID': patch, 'UnlockNodeId': unlock, 'Lines': ids}],
             'VisibleNodes': [{'PolyId': patch, 'NodeIds': [node['DefId'] for node in nodes]}]}
 
@@ -85,7 +97,7 @@ def lay_out(map_def, backgrounds):
         for node in here:
             node |= {'AreaId': area['DefId'], 'X': node['X'] - area['X'], 'Y': node['Y'] - area['Y']}
             backgrounds.append({'BattleNameId': node['BattleNameId'], 'ImageName': BACKGROUNDS[area['Quorvan']]})
-        for kind, members in fog(map_def['DefId'], area, here).items():
+        for kind, members in fog(map_def['DefId'], area, map_def['Areas'], here).items():
             zones[kind] += members
     map_def['Zones'] = zones
 
