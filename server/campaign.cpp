@@ -96,7 +96,8 @@ void winChallenge(const cVisit& visit, const cNodeBattleChallengeData& challenge
 
 // What lies on the map after a node is done, until the player picks it up.
 cJson dropsAfter(cAccount& account) {
-    const int coins = randomBetween(10, 30), essence = randomBetween(0, int(cGlobals::GameData->EssenceDefs().size()) - 1);
+    const int coins = randomBetween(10, 30);
+    const int essence = randomBetween(1, int(cGlobals::GameData->EssenceDefs().size()) - 1);        // on the map, 0 is none
     const int essences = cGlobals::DeploymentConfig->CraftingEnabled ? randomBetween(1, 4) : 0;
     give(account, {cBattleReward::TYPE_COINS, 0, coins});
     if (essences) give(account, {cBattleReward::TYPE_ESSENCE, essence, essences});
