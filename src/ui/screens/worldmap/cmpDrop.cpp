@@ -25,6 +25,7 @@ cmpDrop::cmpDrop(const cFall& fall, eType type, int amount, int defId)
     : cKivoImage(cResourceMgr::GetInstance().getBitmapAsset(kindOf(type).Picture)), mType(type), mAmount(amount), mDefId(defId), mFall(fall),
       mLastUpdate(ui::App::Current().time.Now()), mFalling(ui::App::Current().time.Every(this, 0, [this] { Fall(); })) {
     x = fall.From.x, y = fall.From.y;
+    pointer = pointerChildren = false;                  // only what lies still can be picked up
 }
 
 void cmpDrop::CleanUp() {
@@ -49,6 +50,7 @@ void cmpDrop::Fall() {
     if (++mBounces <= MOST_BOUNCES) return;
     mFalling.Cancel();
     AllowMouseOverVisualChanges = false;
+    pointer = true;
     SetCustomMouseOverCB([this](cComponentData&) { Collect(); });
 }
 
@@ -79,6 +81,7 @@ void cmpDrop::RiseText() {
 void cmpDrop::Collect() {
     constexpr double SECONDS = .5;
     SetCustomMouseOverCB(nullptr);
+    pointer = false;                                    // a node below it may be what is tapped
     cKivoSounds::Play(cQuorvansSounds::WORLDMAP_COLLECT_DROP);
     RiseText();
 

@@ -65,6 +65,11 @@ std::int64_t cmpWorldMapNode::CooldownEnd() const {
     return record.CooldownTime();
 }
 
+bool cmpWorldMapNode::IsFound() const {
+    const cMapNodeInst& record = Record();
+    return mNodeDef.NodeType() == cWorldMapNode::NODE_TYPE_SEARCH && (!record.Progress || record.Progress->IsCompleted);
+}
+
 void cmpWorldMapNode::SetImage(const std::string& name) {
     mImage->SetBitmap(NORMAL, bitmapOf(name));
     mImage->Redraw();
@@ -83,9 +88,8 @@ void cmpWorldMapNode::Redraw() {
     const bool closesForGood = type == cWorldMapNode::NODE_TYPE_GATE || type == cWorldMapNode::NODE_TYPE_ARENA;
     mImage->SetEnabled(record.Unlocked && !(closesForGood && mShowsCompleted));
     UpdateEnergyWarning();
-    if (!isInProgress) return;
-    if (mNodeDef.ShowStartHere) SetShowStartHereBanner(true);
-    if (CooldownEnd() > 0 && !mSecondPassed) {
+    if (isInProgress && mNodeDef.ShowStartHere) SetShowStartHereBanner(true);
+    if (record.Unlocked && CooldownEnd() > 0 && !IsFound() && !mSecondPassed) {
         mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] { SecondPassed(); }));
         SecondPassed();
     }
@@ -228,9 +232,7 @@ void cmpWorldMapNode::OutOfImage() {
 
 void cmpWorldMapNode::Clicked() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    const cMapNodeInst& record = Record();
-    const bool isIdleSearch = mNodeDef.NodeType() == cWorldMapNode::NODE_TYPE_SEARCH && (!record.Progress || record.Progress->IsCompleted);
-    if (const std::int64_t end = CooldownEnd(); end > 0 && cGlobals::TimeMgr->CurrentTime() <= end && !isIdleSearch) return;
+    if (const std::int64_t end = CooldownEnd(); end > 0 && cGlobals::TimeMgr->CurrentTime() <= end && !IsFound()) return;
     if (cGlobals::PlayerDataMgr->Energy() < EnergyCost())
         return cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpOutOfEnergyPopup>());
     mCallbacks.Clicked(mNodeDef);

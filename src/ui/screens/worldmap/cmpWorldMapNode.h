@@ -26,6 +26,7 @@ public:
 private:
     cMapNodeInst& Record() const { return recordOf(mMapDef, mNodeDef); }
     std::int64_t CooldownEnd() const;                   // server time, 0 for none
+    bool IsFound() const;                               // all that was to be searched for. Nothing there has to refill
     int EnergyCost() const { return mNodeDef.EnergyCost(Record().IsCompleted()); }
 
     void SetImage(const std::string& name);
