@@ -7,6 +7,7 @@
 #include "frame/cSceneMgr.h"
 #include "popups/cmpDeckSelectorPopup.h"
 #include "popups/cmpOutOfEnergyPopup.h"
+#include "screens/battle/cmpIldrunPopup.h"
 #include "screens/worldmap/cmpBattleButton.h"
 #include "screens/worldmap/cmpBattlePopup.h"
 #include "screens/worldmap/cmpBonusRewardBanner.h"
@@ -129,7 +130,7 @@ TEST_F(WorldMap, NodesTellHowThePlayerStands) {
     Pass(60);
     EXPECT_EQ(Find<cKivoLabel>(*badge)->Text(), "00:00:00");
     Tap(Node(40));
-    EXPECT_TRUE(cPopupMgr::GetInstance().IsShowingPopup());
+    EXPECT_EQ(Sent.size(), 1u);
 }
 
 TEST_F(WorldMap, WithoutEnergyANodeWarnsAndLeadsNowhere) {
@@ -198,6 +199,47 @@ TEST_F(WorldMap, RewardsCountOnceTheyAreCollected) {
     cSceneMgr::GetInstance().PopStack();                // what still lies there is the player's, too
     EXPECT_EQ(Header->DisplayOffsetEnergy, 0);
     EXPECT_EQ(Header->DisplayOffsetCurrencyOne, 7);
+}
+
+TEST_F(WorldMap, AWellGivesOnceAndRefills) {
+    Open();
+    Progress({{1, 40, 0, false}});
+    Pass(1);
+    Tap(Node(40));
+    ASSERT_EQ(Sent.size(), 1u);
+    EXPECT_EQ(Sent[0].Text, "H.e");
+    Answer(cSfsObject().PutInt("!", 6149));             // it is not ready after all
+    EXPECT_TRUE(cPopupMgr::GetInstance().IsShowingPopup());
+    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+
+    Tap(Node(40));
+    Answer(cSfsObject().PutInt("a", 1).PutInt("b", 40).PutText("m", cJson{1, 40, 0, {NOW + 60}}.dump()).PutText("g", cJson{370, 15, {20, 20, NOW}, 2, 0}.dump())
+               .PutText("j", "[]").PutText("l", "[[],[],1,0]").PutText("k", "[0,0,120]"));
+    EXPECT_EQ(All<cmpDrop>(Map()).size(), 2u);
+    EXPECT_NE(Find<cmpNodeBadge>(Node(40)), nullptr);
+    EXPECT_EQ(player().CurrencyOne(), 370);
+    Tap(Node(40));
+    EXPECT_TRUE(Sent.empty());
+}
+
+TEST_F(WorldMap, AnArenasTowerSaysWhatItWantsAndFalls) {
+    Open();
+    Progress({{1, 47, 0, false}});
+    Pass(1);
+    Tap(Node(47));
+    Answer(cSfsObject().PutInt("E", 2).PutInt("F", 1).PutBool("y", false));
+    EXPECT_EQ(Find<cKivoLabel>(Shown<cmpIldrunPopup>())->Text(), "This tower only falls to fighters from the arenas.\nBattles to go: 3");
+    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+
+    Tap(Node(47));
+    Answer(cSfsObject().PutInt("E", 5).PutInt("F", 1).PutBool("y", true).PutText("c", "[[1,47,0,true],[1,49,0,false]]"));
+    Pass(2);
+    Tap(*Shown<cmpIldrunPopup>().Find("okay"));
+    EXPECT_FALSE(cPopupMgr::GetInstance().IsShowingPopup());
+    Tap(Node(47));
+    EXPECT_TRUE(Sent.empty());
+    Tap(Node(49));                                      // the well behind it
+    EXPECT_EQ(Sent.size(), 1u);
 }
 
 TEST_F(WorldMap, TappedGatesShowWhereTheirKeysAre) {

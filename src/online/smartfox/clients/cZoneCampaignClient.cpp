@@ -6,14 +6,14 @@
 
 namespace {
 enum eZoneCampaignCommands : char {
-    ENTER_MAP = 'a', UNLOCK_GATE_NODE = 'b', START_BATTLE_NODE = 'c', END_BATTLE_NODE = 'd',
+    ENTER_MAP = 'a', UNLOCK_GATE_NODE = 'b', START_BATTLE_NODE = 'c', END_BATTLE_NODE = 'd', CLICK_WELL_NODE = 'e', CLICK_ARENA_NODE = 'm',
     ADMIN_RESET_PROGRESS = '1', ADMIN_RESET_COOLDOWNS = '2', ADMIN_ADD_PROGRESS = '3'
 };
 namespace eZoneCampaignParameters {
 constexpr const char *MAP_DEF_ID = "a", *NODE_DEF_ID = "b", *PROGRESS_DATA = "c", *MAP_ITEMS_MASK = "d", *BATTLE_RESULT = "e", *MOB_DEF_ID = "f",
     *CURRENCY_DATA = "g", *GOLD_REWARD_PER_WIN = "h", *FIRST_TIME_REWARD = "i", *MAILBOX_DATA = "j", *REWARD_DATA = "k", *CRAFTING_DATA = "l",
     *MAP_NODE_DATA = "m", *ALL_MAP_NODE_DATA = "n", *BATTLE_ID = "r", *BATTLE_STATS = "s", *BONUS_REWARD = "t", *JUST_COMPLETED = "y",
-    *BEAT_PREVIOUS_BEST_SURVIVAL_SCORE = "B", *COMPLETION_REWARD = "C", *MOB_BASE_HP_OFFSET = "D";
+    *BEAT_PREVIOUS_BEST_SURVIVAL_SCORE = "B", *COMPLETION_REWARD = "C", *MOB_BASE_HP_OFFSET = "D", *BATTLES_FOUGHT = "E", *BATTLES_WON = "F";
 }
 using namespace eZoneCampaignParameters;
 
@@ -49,6 +49,9 @@ void cZoneCampaignClient::SendEndBattleNode(int mapId, int nodeId, smartfox::eBa
     Send(END_BATTLE_NODE, std::move(parameters));
 }
 
+void cZoneCampaignClient::SendClickWellNode(int mapId, int nodeId) { SendAndWait(CLICK_WELL_NODE, place(mapId, nodeId)); }
+void cZoneCampaignClient::SendClickArenaNode(int mapId, int nodeId) { SendAndWait(CLICK_ARENA_NODE, place(mapId, nodeId)); }
+
 void cZoneCampaignClient::SendAsAdmin(char command, const char* functionName, cSfsObject parameters) {
     if (!cGlobals::PlayerDataMgr || !cGlobals::PlayerDataMgr->IsAdmin())
         throw cGameError("This command requires admin privileges.", {{"functionName", std::string("cZoneCampaignClient.") + functionName}});
@@ -68,6 +71,8 @@ void cZoneCampaignClient::HandleCustomExtensionResponse(char command, const cSfs
     case UNLOCK_GATE_NODE: return ProcessUnlockGateNode(parameters);
     case START_BATTLE_NODE: return ProcessStartBattleNode(parameters);
     case END_BATTLE_NODE: return ProcessEndBattleNode(parameters);
+    case CLICK_WELL_NODE: return ProcessWellNodeClick(parameters);
+    case CLICK_ARENA_NODE: return ProcessArenaNodeClick(parameters);
     case ADMIN_RESET_PROGRESS:
         cGlobals::PlayerDataMgr->ResetFogOfWarRegions();
         return OnADMIN_ResetProgress.Call();
@@ -135,4 +140,23 @@ void cZoneCampaignClient::QueueCompletionReward(const cSfsObject& parameters) {
     const cNodeCompletionReward reward(parameters.GetInt(NODE_DEF_ID), Json(parameters, COMPLETION_REWARD));
     QueuedDrops.push_back(reward);
     onlineScreen().HoldBackReward(std::max(0, reward.Coins), std::max(0, reward.Gems), std::max(0, reward.Energy));
+}
+
+void cZoneCampaignClient::ProcessWellNodeClick(const cSfsObject& parameters) {
+    const int mapId = parameters.GetInt(MAP_DEF_ID), nodeId = parameters.GetInt(NODE_DEF_ID);
+    const cBattleReward gift = cBattleReward::FromArray(Json(parameters, REWARD_DATA));
+    if (cMapNodeInst* node = MapNodes.GetNodeInst(mapId, nodeId)) node->NodeData = cMapNodeData(Json(parameters, MAP_NODE_DATA));
+    cGlobals::ConnectionMgr->ZoneCraftingClient.CraftingInventory.UpdateFromData(cCraftingData(Json(parameters, CRAFTING_DATA)));
+    cGlobals::PlayerDataMgr->UpdateCurrencyData(Json(parameters, CURRENCY_DATA));
+    cGlobals::PlayerDataMgr->ProcessMailbox(Json(parameters, MAILBOX_DATA), [=, this] {
+        const auto amountOf = [&gift](cBattleReward::eType type) { return gift.Type == type ? gift.Amount : 0; };
+        onlineScreen().HoldBackReward(amountOf(cBattleReward::TYPE_COINS), amountOf(cBattleReward::TYPE_GEMS), amountOf(cBattleReward::TYPE_ENERGY));
+        OnWellClickCB.Call(mapId, nodeId, gift);
+    });
+}
+
+void cZoneCampaignClient::ProcessArenaNodeClick(const cSfsObject& parameters) {
+    cArenaReply reply{.BattlesFought = parameters.GetInt(BATTLES_FOUGHT), .BattlesWon = parameters.GetInt(BATTLES_WON)};
+    if (parameters.GetBool(JUST_COMPLETED)) reply.Completed = ApplyProgress(parameters);
+    OnArenaNodeClickCB.Call(reply);
 }

@@ -21,6 +21,8 @@ public:
     void SendUnlockGateNode(int mapId, int nodeId);
     void SendStartBattleNode(int mapId, int nodeId);
     void SendEndBattleNode(int mapId, int nodeId, smartfox::eBattleResult result, const smartfox::cBattleStats& stats);
+    void SendClickWellNode(int mapId, int nodeId);
+    void SendClickArenaNode(int mapId, int nodeId);
     void SendADMIN_ResetProgress();                     // these throw for a player who is no administrator
     void SendADMIN_ResetCooldowns();
     void SendADMIN_AddProgress(int mapId, int nodeId);
@@ -35,10 +37,16 @@ public:
         cReward ActionReward;                           // of a survival battle's level
         bool JustCompleted, BeatPreviousBest;
     };
+    struct cArenaReply {
+        int BattlesFought, BattlesWon;
+        std::optional<cMapProgress> Completed{};        // only when they have just become enough
+    };
     cReplyCB<const cMapProgress&> OnEnterMapCB;
     cReplyCB<const cGateReply&> OnUnlockGateNodeCB;
     cReplyCB<const cStartBattleReply&> OnStartBattleNodeCB;
     cReplyCB<const cEndBattleReply&> OnEndBattleNodeCB;
+    cReplyCB<int, int, const cBattleReward&> OnWellClickCB;         // map, node; all but the reward's drops is done by then
+    cReplyCB<const cArenaReply&> OnArenaNodeClickCB;
     cReplyCB<> OnADMIN_ResetProgress, OnADMIN_ResetCooldowns, OnADMIN_AddProgress;
 
 private:
@@ -47,6 +55,8 @@ private:
     void ProcessUnlockGateNode(const cSfsObject&);
     void ProcessStartBattleNode(const cSfsObject&);
     void ProcessEndBattleNode(const cSfsObject&);
+    void ProcessWellNodeClick(const cSfsObject&);
+    void ProcessArenaNodeClick(const cSfsObject&);
     cMapProgress ApplyProgress(const cSfsObject&);
     void QueueCompletionReward(const cSfsObject&);
     void SendAsAdmin(char command, const char* functionName, cSfsObject parameters = {});

@@ -15,7 +15,7 @@ static void CreateDrop(cKivoComponent& map, const cmpWorldMapNode& node, cmpDrop
     map.AddChildComponent(ui::New<cmpDrop>(fall, type, amount, defId));
 }
 
-void SpawnDrops(cKivoComponent& map, const cmpWorldMapNode& node, cmpDrop::eType type, int amount, int defId) {
+static void SpawnDrops(cKivoComponent& map, const cmpWorldMapNode& node, cmpDrop::eType type, int amount, int defId = 0) {
     const int piece = type != cmpDrop::TYPE_COIN ? 1 : amount < 100 ? 50 : amount < 400 ? 65 : 70;
     for (; amount > 0; amount -= piece) CreateDrop(map, node, type, std::min(amount, piece), defId);
 }
@@ -26,4 +26,15 @@ void SpawnDrops(cKivoComponent& map, const cmpWorldMapNode& node, const cNodeCom
     SpawnDrops(map, node, cmpDrop::TYPE_GEM, reward.Gems);
     if (reward.StoneDefId > 0) SpawnDrops(map, node, cmpDrop::TYPE_STONE, reward.StoneAmount, reward.StoneDefId);
     if (reward.EssenceDefId > 0) SpawnDrops(map, node, cmpDrop::TYPE_ESSENCE, reward.EssenceAmount, reward.EssenceDefId);
+}
+
+void SpawnDrops(cKivoComponent& map, const cmpWorldMapNode& node, const cBattleReward& reward) {
+    switch (reward.Type) {
+    case cBattleReward::TYPE_COINS: return SpawnDrops(map, node, cmpDrop::TYPE_COIN, reward.Amount);
+    case cBattleReward::TYPE_GEMS: return SpawnDrops(map, node, cmpDrop::TYPE_GEM, reward.Amount);
+    case cBattleReward::TYPE_STONE: return SpawnDrops(map, node, cmpDrop::TYPE_STONE, reward.Amount, reward.DefId);
+    case cBattleReward::TYPE_ESSENCE: return SpawnDrops(map, node, cmpDrop::TYPE_ESSENCE, reward.Amount, reward.DefId);
+    case cBattleReward::TYPE_ENERGY: return SpawnDrops(map, node, cmpDrop::TYPE_ENERGY, reward.Amount);
+    default: return;                                    // cards do not lie about
+    }
 }

@@ -3,5 +3,5 @@
 #include "cmpWorldMapNode.h"
 
 // Rewards spring out of their nodes in pieces, onto the map.
-void SpawnDrops(cKivoComponent& map, const cmpWorldMapNode& node, cmpDrop::eType type, int amount, int defId = 0);
+void SpawnDrops(cKivoComponent& map, const cmpWorldMapNode& node, const cBattleReward& reward);       // of a well
 void SpawnDrops(cKivoComponent& map, const cmpWorldMapNode& node, const cNodeCompletionReward& reward);

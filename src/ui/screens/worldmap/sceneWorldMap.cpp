@@ -42,6 +42,8 @@ void sceneWorldMap::CleanUp() {
     server.OnStartBattleNodeCB = nullptr;
     server.OnEndBattleNodeCB = nullptr;
     server.OnUnlockGateNodeCB = nullptr;
+    server.OnWellClickCB = nullptr;
+    server.OnArenaNodeClickCB = nullptr;
     server.OnErrorCB = nullptr;
     sceneBase::CleanUp();
 }
@@ -119,9 +121,11 @@ void sceneWorldMap::EnterMap() {
 }
 
 bool sceneWorldMap::OnErrorCB(int errorId) {
-    if (errorId != cQuorvansExceptionDecoder::ERROR_MISSING_MAP_ITEMS) return false;
-    cPopupMgr::GetInstance().CreateSimplePopup(L("gate_node_missing_items_popup_title"), L("gate_node_missing_items_popup_message"),
-                                               "popup_icon_error", L("okay"));
+    const char* refusal = errorId == cQuorvansExceptionDecoder::ERROR_MISSING_MAP_ITEMS ? "gate_node_missing_items_popup_"
+                        : errorId == cQuorvansExceptionDecoder::ERROR_NODE_IN_COOLDOWN_PHASE ? "node_still_cooling_down_popup_" : nullptr;
+    if (!refusal) return false;
+    const std::string key = refusal;
+    cPopupMgr::GetInstance().CreateSimplePopup(L(key + "title"), L(key + "message"), "popup_icon_error", L("okay"));
     return true;
 }
 

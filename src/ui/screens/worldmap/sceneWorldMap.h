@@ -36,6 +36,9 @@ private:
 
     void NodeClickedCB(const cWorldMapNode& node);
     void GateClicked(const cWorldMapNode& gate);
+    void WellClicked(const cWorldMapNode& well);
+    void ArenaClicked(const cWorldMapNode& arena);
+    void ShowGuide(const std::string& html, const char* buttonKey, std::function<void()> closed);
     void BattleNodeClicked(const cWorldMapNode& node);
     void StartBattleNode(const cDeckDef& playerDeck, const cWorldMapNode& node);
 

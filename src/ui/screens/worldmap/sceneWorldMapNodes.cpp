@@ -5,6 +5,8 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "rewardDrops.h"
+#include "screens/battle/cmpIldrunPopup.h"
 #include "sceneWorldMap.h"
 
 static cPopupMgr& popups() { return cPopupMgr::GetInstance(); }
@@ -15,6 +17,8 @@ void sceneWorldMap::NodeClickedCB(const cWorldMapNode& node) {
     switch (node.NodeType()) {
     case cWorldMapNode::NODE_TYPE_BATTLE: return BattleNodeClicked(node);
     case cWorldMapNode::NODE_TYPE_GATE: return GateClicked(node);
+    case cWorldMapNode::NODE_TYPE_WELL: return WellClicked(node);
+    case cWorldMapNode::NODE_TYPE_ARENA: return ArenaClicked(node);
     case cWorldMapNode::NODE_TYPE_TRAVEL: {
         const auto* travel = node.Data<cNodeTravelData>();
         return cSceneMgr::GetInstance().SwapCurrentScene(SCENE_TYPE_WORLD_MAP,
@@ -29,6 +33,52 @@ void sceneWorldMap::GateClicked(const cWorldMapNode& gate) {
     popups().ShowNotBuiltPopup();
     if (!std::exchange(gate.Clicked, true)) ShowNotifiers(campaign().MapItemsMask);
 }
+
+void sceneWorldMap::WellClicked(const cWorldMapNode& well) {
+    campaign().OnWellClickCB = [this](int, int nodeId, const cBattleReward& reward) {
+        cmpWorldMapNode* widget = WidgetOf(nodeId);
+        SpawnDrops(*mWorldMapContainer, *widget, reward);
+        widget->Redraw();                               // it needs time to refill
+    };
+    campaign().SendClickWellNode(mWorldMap.DefId, well.DefId);
+}
+
+// ---- arenas
+
+static std::string whatIsWantedBy(const cNodeArenaData& arena, const cZoneCampaignClient::cArenaReply& reply) {
+    std::string where = L("arena_node_popup_guild_war_battles_text");
+    if (arena.ArenaId != cNodeArenaData::ARENA_ID_GUILD_WARS) {
+        const std::string ladder = "ladder_" + std::to_string(arena.ArenaId) + "_name";
+        where = replaceFirst(L("arena_node_popup_arena_battles_text"), "[arena]", arena.ArenaId == cNodeArenaData::ARENA_ID_ANY
+            ? L("arena_node_popup_arenas_text") : replaceFirst(L("arena_node_popup_arena_text"), "[arena]", L(ladder)));
+    }
+    return where + "<br>" + (arena.RequiredWins > 0
+        ? replaceFirst(L("arena_node_popup_wins_remaining"), "[wins]", std::to_string(arena.RequiredWins - reply.BattlesWon))
+        : replaceFirst(L("arena_node_popup_battles_remaining"), "[battles]", std::to_string(arena.RequiredBattles - reply.BattlesFought)));
+}
+
+void sceneWorldMap::ArenaClicked(const cWorldMapNode& node) {
+    campaign().OnArenaNodeClickCB = [this, &arena = *node.Data<cNodeArenaData>()](const cZoneCampaignClient::cArenaReply& reply) {
+        if (reply.Completed)
+            return ShowGuide(L("arena_node_complete_popup_text"), "okay", [this, progress = *reply.Completed] { OnNewProgressCB(progress); });
+        ShowGuide(whatIsWantedBy(arena, reply), "campaign_battle_popup_battle_button", [&arena] {
+            const bool isWar = arena.ArenaId == cNodeArenaData::ARENA_ID_GUILD_WARS;
+            cSceneMgr::GetInstance().ShowScene(isWar ? SCENE_TYPE_GUILD : SCENE_TYPE_ARENA, std::make_shared<scenedataBase>(true, true));
+        });
+    };
+    campaign().SendClickArenaNode(mWorldMap.DefId, node.DefId);
+}
+
+void sceneWorldMap::ShowGuide(const std::string& html, const char* buttonKey, std::function<void()> closed) {
+    auto button = mUiFactory.CreateQuorvansButton(0, 0, cQuorvansUiConstants::BUTTON_SIZE_60_150_GREEN, Bind([closed = std::move(closed)](cComponentData&) {
+        cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+        popups().CloseGenericKivoComponentPopup();
+        closed();
+    }), L(buttonKey), {.fontSizeOverride = Scale(30)}, {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = buttonKey});
+    popups().ShowGenericKivoComponentPopup(ui::New<cmpIldrunPopup>(cIldrunPopupData{.MessageHtmlText = html, .ButtonGroup = button}));
+}
+
+// ---- battles
 
 void sceneWorldMap::BattleNodeClicked(const cWorldMapNode& node) {
     if (!node.IsNormalBattleNode()) return popups().ShowNotBuiltPopup();
