@@ -82,6 +82,7 @@ cKivoGroup::cElements cmpOutOfEnergyPopup::CreateUpgrade() {
 
 void cmpOutOfEnergyPopup::PurchaseRefill() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+    if (missingEnergy() <= 0) return Close();           // the last of it has come back meanwhile
     const std::string identifier = cStoreMgr::ITEM_TYPE_ENERGY + ("_" + std::to_string(missingEnergy()));
     if (cGlobals::StoreMgr->CanPurchaseItemWithCurrency(identifier)) return Purchase(identifier);
     cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
