@@ -51,9 +51,9 @@ void cmpFooter::ShowCampaignDeck() { mDeckTile->UpdateDeck(player().GetCampaignD
 void cmpFooter::DeckSelected(const std::string& name) {
     const int slot = player().GetDeckIndex(name);
     const cDeck deck = player().GetDeckByIndex(slot);
-    mDeckTile->UpdateDeck(deck, -1);
-    if (deck->Deck.empty()) return editCampaignDeck(deck);          // it fights once it has cards
-    player().SetFeatureFlag(eFeatureFlags::CAMPAIGN_DECK_INDEX, slot);
+    if (!deck->Deck.empty()) player().SetFeatureFlag(eFeatureFlags::CAMPAIGN_DECK_INDEX, slot);
+    ShowCampaignDeck();                                 // an empty one fights once it has cards
+    if (deck->Deck.empty()) editCampaignDeck(deck);
 }
 
 // ---- the node in view
