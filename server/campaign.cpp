@@ -106,8 +106,9 @@ cJson dropsAfter(cAccount& account) {
 
 void winNode(const cVisit& visit, const cNodeBattleData& battle, cSfsObject& reply) {
     cNodeProgress& progress = visit.Progress();
-    if (progress.Progress++ == 0 && battle.FirstWinReward)
+    if (progress.Progress == 0 && battle.FirstWinReward)
         reply.PutText(FIRST_REWARD, give(visit.Account, *battle.FirstWinReward).dump());
+    progress.Progress = std::min(progress.Progress + 1, std::max(battle.RepeatCount, 1));
     const bool isNew = !progress.IsCompleted && progress.Progress >= battle.RepeatCount;
     reply.PutBool(JUST_COMPLETED, isNew);
     if (!isNew) return;

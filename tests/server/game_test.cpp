@@ -102,6 +102,7 @@ TEST_F(Game, PaysForWonBattlesAndOpensTheWay) {
     const cSfsObject again = Fight(1, 1);
     EXPECT_FALSE(again.GetBool("y"));
     EXPECT_FALSE(again.Has("i"));
+    EXPECT_EQ(again.GetText("c"), won.GetText("c")) << "more than all wins count nothing";
     const cSfsObject second = Fight(2, 1);              // its first reward is a card, which comes by mail
     EXPECT_EQ(second.GetText("i"), "[2,706,1]");
     const cJson mail = cJson::parse(second.GetText("j"));
