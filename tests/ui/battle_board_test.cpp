@@ -205,6 +205,15 @@ TEST_F(BattleBoard, the_newest_card_lies_on_the_left) {
     for (int i = 0; i < 5; ++i)
         if (HandCard(i).visible) places.emplace_back(HandCard(i).HandIndex(), HandCard(i).Row().CardDefId);
     EXPECT_EQ(places, (std::vector<std::pair<int, int>>{{2, HONEY}, {1, ACORN}, {0, GOAT}}));
+
+    const auto left = [this](int place) { return Find<cmpDynamicCard>(HandCard(place))->ToStage().tx; };
+    Pass(1);
+    const double middle = left(1), right = left(2);
+    Hold({GOAT, HONEY});                                // the goat moves up
+    UpdateDisplay();
+    EXPECT_EQ(left(1), right);
+    Pass(1);
+    EXPECT_EQ(left(1), middle);
 }
 
 TEST_F(BattleBoard, a_second_tap_plays_what_needs_no_target) {
