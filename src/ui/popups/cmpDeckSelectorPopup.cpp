@@ -52,8 +52,10 @@ cmpDeckSelectorPopup::cPurpose cmpDeckSelectorPopup::Purpose() const {
     if (mData.LadderId != -1) return {eDeckType::LADDER, &cLadderRules::GetLadderRules(mData.LadderId).DeckRules};
     if (mData.SelectGuildWarDeck) return {eDeckType::GUILD_WAR, &game.GetDeckRule(cConstants::GUILD_WAR_DECK_RULE_DEF_ID)};
     if (mData.SelectSkirmishDeck) return {eDeckType::SKIRMISH};
-    if (mData.TournamentDefId != -1) return {eDeckType::TOURNAMENT, &game.GetTournamentDef(mData.TournamentDefId)->DeckRules()};
-    return {};
+    if (mData.TournamentDefId == -1) return {};
+    const cTournamentDef* tournament = game.GetTournamentDef(mData.TournamentDefId);
+    if (!tournament) throw cGameError("There is no tournament " + std::to_string(mData.TournamentDefId));
+    return {eDeckType::TOURNAMENT, &tournament->DeckRules()};
 }
 
 void cmpDeckSelectorPopup::CreateSubtitle() {
