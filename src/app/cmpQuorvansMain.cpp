@@ -2,7 +2,9 @@
 #include "App.h"
 #include "WebAddress.h"
 #include "cKivoTooltipMgr.h"
+#include "cDefDataMgr.h"
 #include "cPackDef.h"
+#include "cPlayerDataMgr.h"
 #include "cSocialDefs.h"
 #include "cardface/cCardCache.h"
 #include "frame/cNotificationMgr.h"
@@ -13,6 +15,7 @@
 #include "popups/cmpRewardCardsPopup.h"
 #include "screens/login/sceneLoginDotcom.h"
 #include "services/cLogServices.h"
+#include "utf8.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;
@@ -20,6 +23,15 @@ using ui::Ref;
 template<class Popup> static bool isThere(const ui::Weak<Popup>& popup) {
     const auto shown = popup.Get();
     return shown && !shown->CleanedUp();
+}
+
+// Long messages are cut off here: the error report has all of them.
+static cSmallMessagePopupData errorMessage(std::string title, std::string text, cSmallMessagePopupButtonData button) {
+    constexpr std::size_t MOST_CHARACTERS = 190, MOST_LARGE_ONES = 120;
+    const std::size_t length = ui::CountCharacters(text);
+    if (length > MOST_CHARACTERS) text = ui::CharactersBetween(text, 0, MOST_CHARACTERS) + "…";
+    return {.TitleText = std::move(title), .MessageText = std::move(text), .IconName = "popup_icon_error", .CanCleanupOnDisconnect = false,
+            .Buttons = {std::move(button)}, .MessageFontSize = length > MOST_LARGE_ONES ? 20. : 24., .MessageMaxTextWidth = 318};
 }
 
 static void goToAppStore() { ui::OpenWebAddress(L("url_quorvans_update")); }
@@ -101,17 +113,15 @@ void cmpQuorvansMain::ShowConnectingOverlay(const std::string& text) {
 void cmpQuorvansMain::ShowConnectionErrorPopup(const cConnectionError& error) {
     if (isThere(mConnectionError)) return;
     if (!mServerOverlay) mServerOverlay = mServerOverlayContainer->Add(CreateOverlay(.9));
-    cSmallMessagePopupData data{.TitleText = L(error.TitleKey), .MessageText = error.Message, .IconName = "popup_icon_error"};
-    if (error.Reconnect) {
-        const auto reconnect = [this, again = error.Reconnect] {
+    cSmallMessagePopupButtonData button{L("server_connection_update_game"), goToAppStore, Look::BUTTON_SIZE_70_235};
+    if (!error.OffersUpdate) {
+        button.Text = L("server_connection_lost_reconnect");
+        button.Callback = [this, again = error.Reconnect] {
             HideModalPopup();
             again();
         };
-        data.Buttons = {cSmallMessagePopupButtonData{L("server_connection_lost_reconnect"), reconnect, Look::BUTTON_SIZE_70_235}};
-    } else if (error.OffersUpdate) {
-        data.Buttons = {cSmallMessagePopupButtonData{L("server_connection_update_game"), goToAppStore, Look::BUTTON_SIZE_70_235}};
     }
-    const auto popup = ui::New<cmpSmallMessagePopup>(std::move(data), false);
+    const auto popup = ui::New<cmpSmallMessagePopup>(errorMessage(L(error.TitleKey), error.Message, std::move(button)), false);
     mServerOverlay->Add(popup);
     mConnectionError = popup.get();
     SetInput(true);
@@ -187,7 +197,35 @@ void cmpQuorvansMain::QueueFriendsReward(const cFriendRewardDef& reward) {
     popups.QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
         .TitleText = title, .MessageText = message, .IconName = isCoins ? "header_coin" : "header_gem", .CloseButton = true, .ShowNextPopup = true}));
 }
-void cmpQuorvansMain::ShowNextPopup() { cPopupMgr::GetInstance().ShowNextPopup(); }
+void cmpQuorvansMain::ShowNextPopup() {
+    CheckForZeraChallengeRewards();
+    cPopupMgr::GetInstance().ShowNextPopup();
+}
+
+// The gems and cards are the player's already.
+void cmpQuorvansMain::CheckForZeraChallengeRewards() {
+    constexpr int PACK = 3;
+    cPopupMgr& popups = cPopupMgr::GetInstance();
+    while (const auto reward = cGlobals::PlayerDataMgr ? cGlobals::PlayerDataMgr->GetNextZeraChallengeReward() : std::nullopt) {
+        const auto parameter = [&reward](std::size_t place) -> const cJson& { return member(reward->Parameters, place); };
+        cSmallMessagePopupData data{.TitleText = L("zera_challenge_reward_popup_title"), .ShowNextPopup = true, .IconScale = .5};
+        if (parameter(2) == "challenge_gems") {
+            data.IconName = "gem";
+            data.MessageText = replaceFirst(L("zera_challenge_reward_popup_gems_message"), "[amount]", std::to_string(std::abs(asInt(parameter(1)))));
+            data.Buttons = {cSmallMessagePopupButtonData{L("okay"), nullptr, Look::BUTTON_SIZE_54_135}};
+        } else if (parameter(2) == "challenge_corepack") {
+            const auto open = [&popups, cards = asInts(parameter(3))] {
+                popups.ShowGenericKivoComponentPopup(ui::New<cmpRewardCardsPopup>(cRewardCardsPopupData{.CardDefIds = cards, .ShowEditDeckButton = false}));
+            };
+            data.IconName = cGlobals::GameData->GetPackDef(PACK).Image;
+            data.MessageText = replaceFirst(L("zera_challenge_reward_popup_pack_message"), "[packName]", L("pack_" + std::to_string(PACK) + "_name"));
+            data.Buttons = {cSmallMessagePopupButtonData{L("okay"), open, Look::BUTTON_SIZE_54_135}};
+        } else {
+            continue;
+        }
+        popups.QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(std::move(data)));
+    }
+}
 
 // ---- errors
 
@@ -226,19 +264,17 @@ void cmpQuorvansMain::ShowError(const cReport& report, const std::string& what, 
     if (!mPopupContainer) return;                       // nothing can be shown yet
     if (!isThere(mConnectionError)) HideModalPopup();   // or "connecting" would cover the popup for ever
     mLoadingBar->visible = false;
-    const auto popup = ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
-        .TitleText = report.Title, .MessageText = report.Message, .IconName = "popup_icon_error", .CanCleanupOnDisconnect = false,
-        .Buttons = {report.OffersUpdate ? cSmallMessagePopupButtonData{report.Button, goToAppStore}
-                                        : cSmallMessagePopupButtonData{report.Button, [this] { RefreshClickedCB(); }}}});
+    const auto refresh = [this] { RefreshClickedCB(); };
+    const auto popup = ui::New<cmpSmallMessagePopup>(errorMessage(
+        report.Title, report.Message, {report.Button, report.OffersUpdate ? std::function<void()>(goToAppStore) : refresh}));
     cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(popup);
     if (!report.IsForgotten) mErrorPopup = popup.get(); // further errors are its consequences
     if (report.IsReported) cErrorLogAmfMgr::GetInstance().LogError(what, details);
 }
 
 void cmpQuorvansMain::ShowNoInternet() {
-    showMessage({.TitleText = L("error_popup_requires_connection_title"), .MessageText = L("error_popup_requires_connection_message"),
-                 .IconName = "popup_icon_error", .CanCleanupOnDisconnect = false,
-                 .Buttons = {cSmallMessagePopupButtonData{L("error_popup_requires_connection_button"), [this] { RefreshClickedCB(); }}}});
+    showMessage(errorMessage(L("error_popup_requires_connection_title"), L("error_popup_requires_connection_message"),
+                             {L("error_popup_requires_connection_button"), [this] { RefreshClickedCB(); }}));
 }
 
 void cmpQuorvansMain::RefreshClickedCB() {

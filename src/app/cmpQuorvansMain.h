@@ -19,6 +19,7 @@ public:
     void UncaughtErrorCB(std::exception_ptr error);
     void ShowNoInternet();
     void ReloadGame();
+    void CheckForZeraChallengeRewards();                // queues a popup for each
 
     // ---- for the clients of the servers
     void SetInput(bool on) override;

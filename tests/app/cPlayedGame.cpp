@@ -3,6 +3,7 @@
 #include "cKivoImage.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
+#include "cmpQuorvansMain.h"
 #include <chrono>
 #include <gtest/gtest.h>
 
@@ -78,8 +79,10 @@ static void tap(const ui::Node& node) {
     for (const ui::On step : {ui::On::Move, ui::On::Down, ui::On::Up}) ui::App::Current().stage->Pointer(step, middle);
 }
 
+static bool isInputOn() { return cGlobals::QuorvansMain->pointerChildren; }         // off while an answer is awaited
+
 void cPlayedGame::Tap(const std::string& name) {
-    ASSERT_TRUE(Until([&] { return Find(name) != nullptr; })) << "nothing is called " << name;
+    ASSERT_TRUE(Until([&] { return isInputOn() && Find(name); })) << "nothing is called " << name;
     tap(*Find(name));
 }
 
@@ -94,7 +97,7 @@ static const ui::Text* reading(const ui::Node& node, const std::string& text) {
 }
 
 void cPlayedGame::TapText(const std::string& text) {
-    ASSERT_TRUE(Until([&] { return reading(*App.stage, text) != nullptr; })) << "nothing reads " << text;
+    ASSERT_TRUE(Until([&] { return isInputOn() && reading(*App.stage, text); })) << "nothing reads " << text;
     tap(*reading(*App.stage, text));
 }
 

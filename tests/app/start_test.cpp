@@ -1,6 +1,8 @@
 // A player's way into the game, and back into it when the server has gone.
 #include "cPlayedGame.h"
 #include "cDefDataMgr.h"
+#include "cGameError.h"
+#include "cPlayerDataMgr.h"
 #include "cServerProcess.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
@@ -59,6 +61,52 @@ TEST_F(Start, ShowsEveryPictureOfTheAccountsScreens) {
     EXPECT_EQ(missing(), 0);
     EXPECT_EQ(Game->Scene(), "sceneForgotPasswordDotcom");
     cGlobals::GameData->Languages = {"eng"};
+}
+
+TEST_F(Start, SaysWhatHasGoneWrong) {
+    ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
+    const auto happens = [this](const auto& error) {
+        ui::App::onError(std::make_exception_ptr(error));
+        return Game->Popup();
+    };
+    const std::string noAnswer = happens(cGameError("NET_STATUS error", nullptr, true));
+    EXPECT_NE(noAnswer.find("No answer"), std::string::npos);
+    EXPECT_EQ(noAnswer.find("NET_STATUS"), std::string::npos);
+    const std::string needsUpdate = happens(cGameError("WRONG_VERSION"));       // takes its place
+    EXPECT_NE(needsUpdate.find("Update needed"), std::string::npos);
+    EXPECT_EQ(happens(std::runtime_error("a consequence")), needsUpdate);
+
+    struct cCase {
+        std::exception_ptr Error;
+        const char *InEnglish, *Else;                   // what follows the general text
+    };
+    const std::string language = cGlobals::Language;
+    for (const cCase& c : {cCase{std::make_exception_ptr(cGameError("No such card")), "safe.\n\nNo such card |", "safe. | Restart"},
+                           {std::make_exception_ptr(std::runtime_error("Exception: 1")), "safe.\n\n0. Exception: 1 |", "safe.\n\n0.  | OK"}})
+        for (const char* spoken : {"eng", "ger"}) {
+            cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+            cGlobals::Language = spoken;
+            ui::App::onError(c.Error);
+            cGlobals::Language = language;
+            const char* end = spoken == language ? c.InEnglish : c.Else;
+            EXPECT_NE(Game->Popup().find(end), std::string::npos) << Game->Popup();
+        }
+}
+
+TEST_F(Start, ChallengesPayOneAfterTheOther) {
+    ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
+    Game->Register(EMAIL, PASSWORD);
+    ASSERT_TRUE(ComesTo("sceneMainMenu"));
+    for (const char* message : {R"([1, 4, [0, -5, "challenge_gems"]])", R"([2, 4, [0, 0, "challenge_corepack", [30, 31]]])",
+                                R"([3, 4, [0, 7, "challenge_gems"]])"})
+        cGlobals::PlayerDataMgr->QueueZeraChallengeRewards(cMailboxMessageData(parseJson(message)));
+    cGlobals::PlayerScreen->ShowNextPopup();
+    for (const char* shown : {"Gems for you: 5.", "won a pack", "New cards for your collection", "Gems for you: 7."}) {
+        EXPECT_NE(Game->Popup().find(shown), std::string::npos) << Game->Popup();
+        Game->TapText("OK");
+        Game->Pass(1.5);
+    }
+    EXPECT_EQ(Game->Popup(), "");
 }
 
 TEST_F(Start, GoesOnFromWhereverTheServerHasDied) {
