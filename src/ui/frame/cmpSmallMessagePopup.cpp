@@ -16,18 +16,19 @@ cmpSmallMessagePopup::cmpSmallMessagePopup(cSmallMessagePopupData data, bool cle
     if (!data.TitleText.empty()) {
         auto title = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(36), {.text = data.TitleText},
             {.hAlign = eKivoHAlign::CENTER, .top = Scale(14), .vAlign = eKivoVAlign::TOP});
-        constexpr double BESIDE_CLOSE = 150;
-        cQuorvansKivoFactory::FitLabel(*title, frame->Width() - Scale(BESIDE_CLOSE));
+        constexpr double PLATE = 310;
+        const double height = title->Height();
+        cQuorvansKivoFactory::FitLabel(*title, Scale(PLATE));
         frame->AddChildComponent(title);
+        title->SetTop(title->Top() + (height - title->Height()) / 2);
     }
-    AddPicture(data, *frame);
-    AddTexts(data, *frame);
+    AddTexts(data, *frame, AddPicture(data, *frame));
     if (!data.TipText.empty()) AddTip(data.TipText, *frame);
     if (!data.Buttons.empty()) AddButtons(data, *frame);
     CanCleanupOnDisconnect = data.CanCleanupOnDisconnect;
 }
 
-void cmpSmallMessagePopup::AddPicture(const cSmallMessagePopupData& data, cKivoComponent& frame) {
+double cmpSmallMessagePopup::AddPicture(const cSmallMessagePopupData& data, cKivoComponent& frame) {
     const cKivoOptions centred{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
     auto box = frame.AddChildComponent(ui::New<cKivoContainer>(Scale(138), Scale(138)));
     box->SetAlignmentProperties({.hAlign = eKivoHAlign::LEFT, .left = data.ImageLeft, .top = Scale(90), .vAlign = eKivoVAlign::TOP});
@@ -44,20 +45,31 @@ void cmpSmallMessagePopup::AddPicture(const cSmallMessagePopupData& data, cKivoC
         card->filters = {Look::DropShadow};
         card->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .vCenter = Scale(10)});
     }
+    double width = 0;
+    for (const auto& picture : box->Children()) width = std::max(width, picture->Width());
+    return width > 0 ? box->x + (box->Width() + width) / 2 : 0;
 }
 
-void cmpSmallMessagePopup::AddTexts(const cSmallMessagePopupData& data, cKivoComponent& frame) {
+void cmpSmallMessagePopup::AddTexts(const cSmallMessagePopupData& data, cKivoComponent& frame, double left) {
+    constexpr double RIGHT = 56, HEIGHT = 190, SMALLEST_FONT = 12;
+    const double width = std::min(data.MessageMaxTextWidth, frame.Width() - Scale(RIGHT) - left);
     cKivoGroup::cElements texts;
-    if (!data.SubtitleText.empty())
-        texts.push_back(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, data.SubtitleFontSize,
+    if (!data.SubtitleText.empty()) {
+        auto subtitle = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, data.SubtitleFontSize,
             {.fontColor = Look::COLOR_YELLOW, .maxTextWidth = int(std::max(0., data.SubtitleMaxTextWidth)), .text = data.SubtitleText,
-             .textAlign = ui::TextStyle::Centre}, {.hAlign = eKivoHAlign::CENTER}));
-    if (!data.MessageText.empty())
-        texts.push_back(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, data.MessageFontSize,
-            {.fontColor = data.MessageFontColour, .maxTextWidth = int(data.MessageMaxTextWidth), .text = data.MessageText,
-             .textAlign = data.MessageTextAlign, .verticalSpacing = data.MessageVerticalSpacing}));
+             .textAlign = ui::TextStyle::Centre}, {.hAlign = eKivoHAlign::CENTER});
+        if (data.SubtitleMaxTextWidth <= 0) cQuorvansKivoFactory::FitLabel(*subtitle, width);
+        texts.push_back(subtitle);
+    }
+    auto message = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, data.MessageFontSize,
+        {.fontColor = data.MessageFontColour, .maxTextWidth = int(width), .text = data.MessageText, .textAlign = data.MessageTextAlign,
+         .verticalSpacing = data.MessageVerticalSpacing}, {.visible = !data.MessageText.empty()});
+    if (message->visible) texts.push_back(message);
     auto column = frame.AddChildComponent(mUiFactory.CreateVGroup(0, 0, std::move(texts), data.ContentGap));
-    column->SetAlignmentProperties({.hAlign = eKivoHAlign::RIGHT, .right = Scale(56), .vAlign = eKivoVAlign::CENTER});
+    // An error may have much to say.
+    for (double size = data.MessageFontSize; column->Height() > Scale(HEIGHT) && size > SMALLEST_FONT; column->UpdatePosition())
+        message->SetFontSize(--size);
+    column->SetAlignmentProperties({.hAlign = eKivoHAlign::RIGHT, .right = Scale(RIGHT), .vAlign = eKivoVAlign::CENTER});
     if (data.ContentAlignment) column->SetAlignmentProperties(*data.ContentAlignment);
 }
 

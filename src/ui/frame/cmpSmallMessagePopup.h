@@ -42,8 +42,8 @@ public:
     std::string_view ClassName() const override { return "cmpSmallMessagePopup"; }
 
 private:
-    void AddPicture(const cSmallMessagePopupData&, cKivoComponent& frame);
-    void AddTexts(const cSmallMessagePopupData&, cKivoComponent& frame);
+    double AddPicture(const cSmallMessagePopupData&, cKivoComponent& frame);    // returns where it ends
+    void AddTexts(const cSmallMessagePopupData&, cKivoComponent& frame, double left);
     void AddTip(const std::string& tip, cKivoComponent& frame);
     void AddButtons(const cSmallMessagePopupData&, cKivoComponent& frame);
     cKivoCB Clicked(const std::function<void()>& callback);
