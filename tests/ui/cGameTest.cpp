@@ -17,7 +17,7 @@ void cGameTest::SetUpTestSuite() {
     const auto documents = readArchive(site + "data.zip"), texts = readArchive(site + "assets/zip/localizations.zip");
     const auto files = [&](const std::string& name) { return texts.at(name); };
     cGlobals::InitLocalizationData(files);
-    cGlobals::InitGameData([&](const std::string& name) { return documents.at(name); });
+    cGlobals::InitGameData([&](const std::string& name) { return OwnDocuments.contains(name) ? OwnDocuments.at(name) : documents.at(name); });
     cGlobals::InitCardLocalization(files);
     RegisterClasses();
     theApp->assets->AddAsset(site + "data.zip", readFile(site + "data.zip"));
@@ -32,6 +32,7 @@ void cGameTest::TearDownTestSuite() {
     delete std::exchange(theApp, nullptr);
     cGlobals::CleanupDefData();
     cGlobals::EngLocData.clear();
+    OwnDocuments.clear();
 }
 
 struct cGameTest::cQuietServices : iPlayerServices {

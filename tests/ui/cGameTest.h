@@ -18,6 +18,7 @@ protected:
     static constexpr std::int64_t NOW = 1'400'000'000;
     static void SetUpTestSuite();                       // loads the content once
     static void TearDownTestSuite();
+    static inline std::map<std::string, std::string> OwnDocuments;  // in place of the content's, if a suite sets them first
     cGameTest();
     ~cGameTest() override;
 

@@ -3,9 +3,11 @@
 #include "json.h"
 
 cArrowMgr::cArrowMgr(ui::Node& layer)
-    : mLayer(layer.Add(ui::New<cKivoContainer>(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)))) {
+    : mUiFactory(layer), mLayer(mUiFactory.CreateContainer(0, 0, Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT))) {
     mLayer->pointer = mLayer->pointerChildren = false;
+    layer.pointer = false;                              // or it would take the taps on what an arrow covers
 }
+
 cArrowMgr::~cArrowMgr() {
     RemoveArrows();
     mLayer->Remove();
@@ -16,12 +18,11 @@ void cArrowMgr::ShowArrow(const cJson& parameters) {
     CodeShowArrow({place("X"), place("Y")}, asNumber(member(parameters, "Rotation")), asFlag(member(parameters, "Animated")));
 }
 
+// Away from the tip and back, each way more and more slowly.
+static double sway(double part) { return part < .5 ? ui::ease::SineOut(2 * part) : 1 - ui::ease::SineOut(2 * part - 1); }
+
 void cArrowMgr::CodeShowArrow(ui::Point tip, double degrees, bool animated) {
-    cQuorvansKivoFactory factory(*mLayer);
-    const auto frame = factory.CreateContainer(0, 0);
-    auto arrow = factory.CreateImage(0, 0, "tutorial_arrow2");
-    mLayer->Add(arrow);
-    frame->Remove();
+    auto arrow = mUiFactory.CreateImage(0, 0, "tutorial_arrow2");
     arrow->filters = {{.kind = ui::Filter::Glow, .colour = 0xBF000000 | cQuorvansUiConstants::COLOR_GOLDEN_YELLOW, .blur = 15, .strength = 1}};
     // The tip is the middle of the left edge, and the arrow turns about it.
     const double angle = degrees * M_PI / 180, half = arrow->Height() / 2;
@@ -30,8 +31,8 @@ void cArrowMgr::CodeShowArrow(ui::Point tip, double degrees, bool animated) {
     mArrows.push_back(arrow);
     if (!animated) return;
     const double away = Scale(15);
-    ui::App::Current().time.Animate(arrow, 1).To<&ui::Node::x>(place.x + away * std::cos(angle)).To<&ui::Node::y>(place.y + away * std::sin(angle))
-        .Ease(ui::ease::SineOut).Repeat(-1, true);
+    ui::App::Current().time.Animate(arrow, 2).To<&ui::Node::x>(place.x + away * std::cos(angle)).To<&ui::Node::y>(place.y + away * std::sin(angle))
+        .Ease(sway).Repeat(-1, false);
 }
 
 void cArrowMgr::RemoveArrows() {

@@ -13,6 +13,7 @@ public:
     void SetArrowsVisible(bool visible) { mLayer->visible = visible; }
 
 private:
+    cQuorvansKivoFactory mUiFactory;
     const ui::Ref<cKivoContainer> mLayer;
     std::vector<ui::Ref<cKivoImage>> mArrows;           // the newest last
 };

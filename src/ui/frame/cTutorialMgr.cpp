@@ -7,8 +7,9 @@ bool cTutorialMgr::IsTutorialComplete(int tutorialId) const { return std::ranges
 
 void cTutorialMgr::UpdateTutorialProgress(std::function<void()> callback) {
     if (mActiveTutorialId == -1) throw cGameError("No tutorial is active.", {{"functionName", "cTutorialMgr.UpdateTutorialProgress"}});
-    cAmfMgr::GetInstance().UpdateTutorialProgress([this, callback = std::move(callback)](const cServiceResult& result) {
-        if (result.result != cServiceResult::OK) return;
+    cAmfMgr::GetInstance().UpdateTutorialProgress([this, alive = std::weak_ptr(mIsAlive),
+                                                      callback = std::move(callback)](const cServiceResult& result) {
+        if (alive.expired() || result.result != cServiceResult::OK) return;
         const int next = asInt(member(result.data, "tutorialId"));
         if (next == -1) mCompletedTutorials.push_back(mActiveTutorialId);
         mActiveTutorialId = next;

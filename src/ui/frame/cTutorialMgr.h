@@ -1,6 +1,7 @@
 #pragma once
 #include "json.h"
 #include <functional>
+#include <memory>
 
 // The tutorials that the server keeps track of. It alone moves them on.
 class cTutorialMgr {
@@ -17,4 +18,5 @@ public:
 private:
     int mActiveTutorialId, mActiveTutorialProgress;
     std::vector<int> mCompletedTutorials;
+    const std::shared_ptr<bool> mIsAlive = std::make_shared<bool>();            // the next login brings another one
 };

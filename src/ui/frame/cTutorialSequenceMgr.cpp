@@ -8,6 +8,7 @@
 #include "cTutorialSequence.h"
 #include "cmpDialogPopup.h"
 #include "cmpHeader.h"
+#include "screens/deckmanager/scenedataDeckManager.h"
 #include "screens/mainmenu/sceneMainMenu.h"
 #include "screens/worldmap/scenedataWorldMap.h"
 #include "services/cAmfMgr.h"
@@ -68,6 +69,7 @@ void cTutorialSequenceMgr::ResetState() {
     mSection = mStep = 0;
     mDoneCB = nullptr;
     mIsWaiting = mIsExecuting = false;
+    mLateDialog.Cancel();
     if (cGlobals::ArrowMgr) cGlobals::ArrowMgr->RemoveArrows();
     while (!mGlows.empty()) EndGlow(mGlows.begin()->first);
 }
@@ -120,9 +122,10 @@ void cTutorialSequenceMgr::ShowDialog(const cJson& parameters) {
     cPopupMgr& popups = cPopupMgr::GetInstance();
     if (data.UpdateExistingPopup) {
         if (auto* dialog = dynamic_cast<cmpDialogPopup*>(popups.CurrentPopup().get())) return dialog->UpdatePopupData(data);
+        data.UpdateExistingPopup = false;               // it has gone, and the new one has to come in
     }
     if (has(parameters, "Delay")) {
-        ui::App::Current().time.After(number("Delay"), [data] { cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpDialogPopup>(data)); });
+        mLateDialog = ui::App::Current().time.After(number("Delay"), [data] { cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpDialogPopup>(data)); });
         return;
     }
     auto dialog = ui::New<cmpDialogPopup>(data);
@@ -161,8 +164,11 @@ void cTutorialSequenceMgr::ShowScene(const cJson& parameters) {
         const cWorldMap* map = cGlobals::GameData->GetWorldMap(asInt(member(sceneParameters, "MapDefId")));
         if (!map) throw cGameError("There is no such world map", {{"MapDefId", member(sceneParameters, "MapDefId")}});
         data = std::make_shared<scenedataWorldMap>(*map);
-    } else if (name == "sceneDeckManager" || name == "sceneHeroManager") {
-        type = name == "sceneDeckManager" ? SCENE_TYPE_DECK_MANAGER : SCENE_TYPE_HEROES;
+    } else if (name == "sceneDeckManager") {
+        type = SCENE_TYPE_DECK_MANAGER;
+        data = scenedataDeckManager::CreateCampaignDeckManager(cGlobals::PlayerDataMgr->GetCampaignDeck());
+    } else if (name == "sceneHeroManager") {
+        type = SCENE_TYPE_HEROES;
         data = std::make_shared<scenedataBase>(true, true);
     } else throw cGameError("Unkown scene passed to ShowScene: " + name);
     data->TutorialMode = asFlag(member(sceneParameters, "TutorialMode"));
@@ -170,7 +176,7 @@ void cTutorialSequenceMgr::ShowScene(const cJson& parameters) {
 }
 
 void cTutorialSequenceMgr::BeginGlow(const cJson& parameters) {
-    constexpr float BRIGHTNESS = 1.3f;
+    constexpr double BRIGHTEST = .3;                    // 1 would be white
     if (!has(parameters, "ComponentName")) throw cGameError("BeginGlow missing required parameter: ComponentName.");
     const std::string name = asText(member(parameters, "ComponentName"));
     const cJson details{{"componentName", name}};
@@ -181,8 +187,8 @@ void cTutorialSequenceMgr::BeginGlow(const cJson& parameters) {
     const auto since = ui::App::Current().time.Now();
     auto pulse = ui::App::Current().time.Animate(node, 1).Repeat(-1, true).Step([node = node.get(), since] {
         const double phase = (1 - std::cos((ui::App::Current().time.Now() - since) * M_PI)) / 2;    // there and back in two seconds
-        const float brightness = 1 + (BRIGHTNESS - 1) * float(phase);
-        node->colour.mul = {brightness, brightness, brightness, 1};
+        const float white = float(BRIGHTEST * phase), rest = 1 - white;
+        node->colour = {{rest, rest, rest, 1}, {255 * white, 255 * white, 255 * white, 0}};
     });
     mGlows[name] = {node.get(), pulse.motion};
 }

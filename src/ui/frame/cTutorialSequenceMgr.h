@@ -2,6 +2,7 @@
 #include "Node.h"
 #include "Tween.h"
 #include "cGlobals.h"
+#include "iScheduler.h"
 #include <functional>
 #include <map>
 
@@ -46,4 +47,5 @@ private:
     bool mIsWaiting = false, mIsExecuting = false;
     struct cGlow { ui::Weak<ui::Node> Node; std::shared_ptr<ui::Motion> Pulse; };
     std::map<std::string, cGlow> mGlows;                // by the component's name
+    cTimer mLateDialog;
 };

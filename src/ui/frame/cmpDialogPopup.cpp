@@ -15,17 +15,18 @@ static const cDialogDef* dialogDef(int id) {
     throw cGameError("There is no dialog " + std::to_string(id));
 }
 
-cmpDialogPopup::cmpDialogPopup(cDialogPopupData data) : mData(std::move(data)), mDef(dialogDef(mData.DialogDefId)) {
+cmpDialogPopup::cmpDialogPopup(cDialogPopupData data)
+    : mData(std::move(data)), mDef(dialogDef(mData.DialogDefId)), mIsOverBattle(mDef->BattleDialog) {
     OverrideBackgroundAlpha = mDef->AllowInput ? 0 : .5;
     StencilComponents = mData.StencilComponents;
     FadeIn = mData.FadeIn;
-    if (mDef->BattleDialog) CreateBattleFrame();
+    if (mIsOverBattle) CreateBattleFrame();
     else CreateStoryFrame();
     mButton = mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_44_146, [this](cComponentData&) { Next(); }, L("close"),
         {.fontSizeOverride = 26}, {.mouseEnabled = false, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "dialog_button",
                                    .visible = mData.CloseButtonVisible});
     mContent->Add(mButton);
-    if (mDef->BattleDialog) {
+    if (mIsOverBattle) {
         mButton->SetAlignmentProperties({.bottom = -43, .hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM});
         ShowPopupCB = [this] { ShowPage(); };
     } else {
@@ -92,7 +93,7 @@ void cmpDialogPopup::LoadClips() {
             if (!mAwaitsClips) return;                  // clips that were there already tell it again
             clip.visible = false;
             mAwaitsClips = !std::ranges::all_of(mClips, [](const auto& other) { return other && other->HasClip(); });
-            if (!mAwaitsClips) ShowPage();
+            ShowPage();
         });
         mClips[i] = cGlobals::SwfCache->GetSwf(speaker + endings[i], loaded);
         mSpeaker->Add(mClips[i]);
@@ -103,15 +104,11 @@ void cmpDialogPopup::LoadClips() {
 // ---- pages
 
 void cmpDialogPopup::Align(const cDialogPanelDef& page) {
-    const auto place = [](std::string_view align, int offset, double free, double own, std::string_view near, std::string_view far) {
-        const std::string where = toUpper(align);
-        if (where == near) return Scale(offset);
-        if (where == far) return free - own - Scale(offset);
-        if (where == "CENTER") return (free - own) / 2 + Scale(offset);
-        return Scale(offset);
+    const auto place = [](std::string_view align, std::string_view far, int offset, double rest) {
+        return align == far ? rest - Scale(offset) : Scale(offset) + (align == "CENTER" ? rest / 2 : 0);
     };
-    mBody->x = place(page.HorizontalAlign, page.HorizontalOffset, mMainContainer->Width(), mBody->Width(), "LEFT", "RIGHT");
-    mBody->y = place(page.VerticalAlign, page.VerticalOffset, mMainContainer->Height(), mBody->Height(), "TOP", "BOTTOM");
+    mBody->x = place(page.HorizontalAlign, "RIGHT", page.HorizontalOffset, mMainContainer->Width() - mBody->Width());
+    mBody->y = place(page.VerticalAlign, "BOTTOM", page.VerticalOffset, mMainContainer->Height() - mBody->Height());
 }
 
 static std::string escaped(const std::string& text) {
@@ -124,12 +121,13 @@ void cmpDialogPopup::SetPageText(const std::string& text) {
     const std::string words = replaceFirst(replaceFirst(text, "[click]", L("click")), "[click_lower]", L("click_lower"));
     std::size_t first = words.empty() ? 0 : 1;          // of a letter in UTF-8
     while (first < words.size() && (words[first] & 0xC0) == 0x80) ++first;
-    const int size = int(mLabel->FontSize()) + (mDef->BattleDialog ? 5 : 6);
+    const int size = int(mLabel->FontSize()) + (mIsOverBattle ? 5 : 6);
     mLabel->SetHtmlText("<font face=\"KelmScot\" size=\"" + std::to_string(size) + "\">" + escaped(words.substr(0, first)) + "</font>" +
                         escaped(words.substr(first)));
 }
 
 void cmpDialogPopup::ShowPage() {
+    if (mAwaitsClips) return;                           // the speaker comes first
     const cDialogPanelDef& page = mDef->Dialog.at(mNextPage);
     Align(page);
     const std::string text = L("dialog_" + std::to_string(mDef->DefId) + "_" + std::to_string(mNextPage++));
@@ -137,18 +135,19 @@ void cmpDialogPopup::ShowPage() {
     if (auto* caption = dynamic_cast<cKivoLabel*>(mButton->Find("label")))
         caption->SetText(!page.ButtonTextOverrideToken.empty() ? L(page.ButtonTextOverrideToken)
                          : L(isLast ? "dialog_popup_close_button" : "dialog_popup_next_button"));
+    mButton->pointer = false;
     if (!mData.UpdateExistingPopup) {
-        mButton->pointer = false;
         SetPageText(text);
         return OpenFrame();
     }
     constexpr double FADE = .3;
     mButton->alpha = 0;
-    mButton->pointer = true;
     mFrame->visible = true;
     FrameSize() = 1;
+    Idle();
     time().Animate(mContent, FADE).To<&ui::Node::alpha>(0).Done(Bind([this, text] {
         SetPageText(text);
+        mButton->pointer = true;
         time().Animate(mContent, FADE).To<&ui::Node::alpha>(1);
         time().Animate(mButton, FADE).To<&ui::Node::alpha>(1).Delay(2 * FADE);
     }));
@@ -156,37 +155,50 @@ void cmpDialogPopup::ShowPage() {
 
 void cmpDialogPopup::OpenFrame() {
     constexpr double ENTRANCE = .14, GROW = .16, PAUSE = .08, FADE = .08;
+    const double start = mIsIdling ? GROW : ENTRANCE;
     mContent->alpha = 0;
     mFrame->visible = true;
-    double start = ENTRANCE;
-    if (!mDef->BattleDialog && !mIsIdling) {
-        mClips[INTRO]->visible = true;
-        mClips[INTRO]->Play();
-    } else if (mIsIdling) start = GROW;
-    FrameSize() = 0;
-    auto opening = time().Animate(mFrame, GROW).Delay(start);
-    if (mDef->BattleDialog) opening.To<&ui::Node::scaleY>(1);
-    else opening.To<&ui::Node::scaleX>(1);
+    if (mIsIdling) GrowFrame(0, GROW);
+    else {
+        FrameSize() = 0;
+        PlayClip(INTRO);
+    }
+    GrowFrame(1, GROW).Delay(start);
     time().Animate(mContent, FADE).To<&ui::Node::alpha>(1).Delay(start + GROW + PAUSE).Done(Bind([this] {
         mButton->pointer = true;
-        if (mDef->BattleDialog || mIsIdling) return;
-        mIsIdling = true;
-        mClips[INTRO]->visible = false;
-        mClips[IDLE]->visible = true;
-        mClips[IDLE]->Play();
+        Idle();
     }));
 }
 
+ui::Tween<cKivoImage> cmpDialogPopup::GrowFrame(double size, double seconds) {
+    auto growing = time().Animate(mFrame, seconds);
+    return mIsOverBattle ? growing.To<&ui::Node::scaleY>(size) : growing.To<&ui::Node::scaleX>(size);
+}
+
+void cmpDialogPopup::PlayClip(eClip played) {
+    if (mIsOverBattle) return;
+    for (const auto& clip : mClips) clip->visible = clip == mClips[played];
+    mClips[played]->Play();
+}
+
+void cmpDialogPopup::Idle() {
+    if (mIsIdling || mIsOverBattle) return;
+    mIsIdling = true;
+    PlayClip(IDLE);
+}
+
 void cmpDialogPopup::Next() {
+    mButton->pointer = false;                           // a second tap is not meant for what comes next
     if (mNextPage >= mDef->Dialog.size()) return CloseClicked();
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     mData.UpdateExistingPopup = false;
-    if (mDef->BattleDialog) ShowPage();
+    if (mIsOverBattle) ShowPage();
     else LoadClips();
 }
 
 void cmpDialogPopup::UpdatePopupData(cDialogPopupData data) {
     time().KillTweens(this);
+    data.FadeOut = mData.FadeOut;
     mData = std::move(data);
     mDef = dialogDef(mData.DialogDefId);
     mNextPage = 0;
@@ -215,15 +227,9 @@ void cmpDialogPopup::PlayExit() {
     constexpr double SHRINK = .15;
     mButton->pointer = false;
     mContent->visible = false;
-    if (mClips[OUTRO]) {
-        mClips[IDLE]->visible = false;
-        mClips[OUTRO]->visible = true;
-        mClips[OUTRO]->Play();
-    }
-    auto closing = time().Animate(mFrame, SHRINK).Delay(.01);
-    if (mDef->BattleDialog) closing.To<&ui::Node::scaleY>(0);
-    else closing.To<&ui::Node::scaleX>(0);
-    closing.Done(Bind([this] {
+    mAwaitsClips = false;
+    PlayClip(OUTRO);
+    GrowFrame(0, SHRINK).Done(Bind([this] {
         if (mData.FadeOut <= 0 || !Parent()) return Close();
         time().Animate(Parent(), mData.FadeOut).To<&ui::Node::alpha>(0).Ease(ui::ease::CubicInOut).Done(Bind([this] { Close(); }));
     }));
@@ -236,29 +242,4 @@ void cmpDialogPopup::Close() {
     cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
     if (closed) closed();
     if (!isClosedByTutorial) cPopupMgr::GetInstance().ShowNextPopup();
-}
-
-// ---- a picture that fades into the next one
-
-cmpFadeImage::cmpFadeImage(const std::string& imageName) : cKivoContainer(0, 0), mImageName(imageName) {
-    const ui::BitmapRef bitmap = cResourceMgr::GetInstance().getBitmapAsset(imageName);
-    mBack = Add(ui::New<cKivoImage>(bitmap));
-    mFront = Add(ui::New<cKivoImage>(bitmap));
-    mBack->visible = false;
-    Resize(mFront->Width(), mFront->Height());
-}
-
-void cmpFadeImage::FadeToImage(const std::string& imageName) {
-    if (std::exchange(mImageName, imageName) != imageName) FadeToBitmapData(cResourceMgr::GetInstance().getBitmapAsset(imageName));
-}
-
-void cmpFadeImage::FadeToBitmapData(const ui::BitmapRef& bitmap) {
-    constexpr double FADE = .5;
-    mBack->SetBitmap(eKivoButtonState::NORMAL, mFront->GetBitmap());
-    mFront->SetBitmap(eKivoButtonState::NORMAL, bitmap);
-    mBack->visible = true;
-    mBack->alpha = 1;
-    mFront->alpha = 0;
-    time().Animate(mFront, FADE).To<&ui::Node::alpha>(1);
-    time().Animate(mBack, FADE).To<&ui::Node::alpha>(0).Done(Bind([this] { mBack->visible = false; }));
 }

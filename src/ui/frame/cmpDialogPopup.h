@@ -32,31 +32,23 @@ private:
     void Align(const cDialogPanelDef& page);
     void SetPageText(const std::string& text);
     void OpenFrame();
+    ui::Tween<cKivoImage> GrowFrame(double size, double seconds);   // of its full size
     void Next();
     void CloseClicked();
     void PlayExit();
     void Close();
-    double& FrameSize() { return mDef->BattleDialog ? mFrame->scaleY : mFrame->scaleX; }
+    double& FrameSize() { return mIsOverBattle ? mFrame->scaleY : mFrame->scaleX; }
+    enum eClip { INTRO, IDLE, OUTRO, CLIPS };
+    void PlayClip(eClip);                               // and hides the others
+    void Idle();                                        // the speaker stays while the player reads
 
     cDialogPopupData mData;
     const cDialogDef* mDef;
+    const bool mIsOverBattle;                           // decides on the look, also of the dialogs that follow
     std::size_t mNextPage = 0;
     bool mIsClosedByTutorial = false, mIsIdling = false, mAwaitsClips = false;
     ui::Ref<cKivoContainer> mBody, mSpeaker, mContent;  // what is aligned; the clips; text and button
     ui::Ref<cKivoImage> mFrame, mButton;
     ui::Ref<cKivoLabel> mLabel;
-    enum eClip { INTRO, IDLE, OUTRO, CLIPS };
     std::array<ui::Ref<cKivoSwf>, CLIPS> mClips;
-};
-
-// A picture that fades into the next one.
-class cmpFadeImage : public cKivoContainer {
-public:
-    explicit cmpFadeImage(const std::string& imageName);
-    std::string_view ClassName() const override { return "cmpFadeImage"; }
-    void FadeToImage(const std::string& imageName);     // nothing when it is the one shown
-    void FadeToBitmapData(const ui::BitmapRef& bitmap);
-private:
-    std::string mImageName;
-    ui::Ref<cKivoImage> mBack, mFront;
 };
