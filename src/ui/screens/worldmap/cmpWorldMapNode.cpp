@@ -176,7 +176,7 @@ void cmpWorldMapNode::ShowNotifier(int itemsMask) {
         constexpr double BOBS = 8;
         mNotifier = mBefore->AddChildComponent(mUiFactory.CreateImage(0, 0, picture, {}, {.filters = std::vector{Look::DropShadow}}));
         mNotifier->SetHorizontalAlignment(eKivoHAlign::CENTER);
-        mNotifier->y = -mNotifier->Height() - Scale(BOBS);
+        mNotifier->y = Scale(BOBS) - mNotifier->Height();
         display().Animate(mNotifier, 1.1).To<&Node::y>(mNotifier->y + Scale(BOBS)).Ease(ui::ease::SineInOut).Repeat(-1, true);
     }
     mNotifier->SetBitmap(NORMAL, bitmapOf(picture));
