@@ -36,9 +36,9 @@ void sceneWorldMap::GateClicked(const cWorldMapNode& gate) {
 
 void sceneWorldMap::WellClicked(const cWorldMapNode& well) {
     campaign().OnWellClickCB = [this](int, int nodeId, const cBattleReward& reward) {
-        cmpWorldMapNode* widget = WidgetOf(nodeId);
-        SpawnDrops(*mWorldMapContainer, *widget, reward);
-        widget->Redraw();                               // it needs time to refill
+        cmpWorldMapNode& widget = *mNodes.at(nodeId);
+        SpawnDrops(*mWorldMapContainer, widget, reward);
+        widget.Redraw();                                // it needs time to refill
     };
     campaign().SendClickWellNode(mWorldMap.DefId, well.DefId);
 }
