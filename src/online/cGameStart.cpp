@@ -135,6 +135,10 @@ void cGameStart::UseDefinitions() {
             cPortalMgr::GetInstance().Portal().Login(OfThisStart([this](const cPortalLogin& login) { LoggedIn(login); }));
         }));
     });
+    if (!mSettings.language.empty() && !std::exchange(cGlobals::LanguageChangedBeforeLogin, true) && mSettings.language != cGlobals::Language) {
+        cGlobals::Language = mSettings.language;
+        return cGlobals::ReloadLocalization(logIn, false);
+    }
     const std::string& language = cGlobals::GameData->DefaultLanguage;
     if (!cGlobals::DoesLanguageHaveLocalizedAssets(language)) return logIn();
     cResourceMgr::GetInstance().LoadAssets({cGlobals::StaticAssetsAddress + "assets/zip/assets_" + language + ".zip"}, [logIn](bool) { logIn(); });

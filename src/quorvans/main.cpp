@@ -1,19 +1,22 @@
 // The game.
 #include "App.h"
 #include "cConstants.h"
+#include "cGameError.h"
 #include "quorvans_air.h"
 #include <cstdio>
 
-int main(int count, char** arguments) {
+int main(int count, char** arguments) try {
     std::vector<std::string> others(arguments + 1, arguments + count);
     const cSettings settings(cSettings::PlayerFolder(), others);
+    if (!others.empty()) throw cGameError("There is no option " + others[0]);
+    if (!settings.sound) setenv("SDL_AUDIODRIVER", "dummy", 1);
     cConstants::CHAT_ENABLED = false;                   // there is no chat column yet
     ui::App app(true, cConstants::GAME_WIDTH, cConstants::GAME_HEIGHT);
-    if (!app.HasWindow()) {
-        std::puts("There is no display to show the game on.");
-        return 2;
-    }
+    if (!app.HasWindow()) throw cGameError("There is no display to show the game on.");
     quorvans_air game(settings);
     game.Start();
     app.Run();
+} catch (const std::exception& fault) {
+    std::fprintf(stderr, "%s\n", fault.what());
+    return 2;
 }

@@ -10,6 +10,7 @@
 static cSettings settingsFor(const std::string& server) {
     cSettings settings;
     settings.server = server;
+    cConstants::CHAT_ENABLED = false;                   // as in the game
     return settings;
 }
 

@@ -26,6 +26,13 @@ struct cAdActions : iAdActions {
     }
     void ShowInvitePopup() override { cPortalMgr::GetInstance().Portal().ShowInviteFriendsPopup(false); }
 };
+
+cKivoCB leadOn(const cAdDef& ad) {
+    return [&ad](cComponentData&) {
+        cAdActions actions;
+        ad.AdClicked(actions);
+    };
+}
 }
 
 // Puts the middle of what stands upright there, and turns it.
@@ -77,10 +84,7 @@ void cmpRotatingAd::CreatePicture(const cAdDef& ad, cQuorvansKivoFactory& factor
     if (!ad.ClickFunction.empty()) {
         picture->SetIsButton(true);
         picture->MouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER;
-        picture->SetCustomClickCB([&ad](cComponentData&) {
-            cAdActions actions;
-            ad.AdClicked(actions);
-        });
+        picture->SetCustomClickCB(leadOn(ad));
     }
     for (const cAdOverlayDef& overlay : ad.Overlays) {
         auto image = factory.CreateImage(picture->x + overlay.X, picture->y + overlay.Y, overlay.ImageName, {.bitmapDataScale = overlay.Scale},
@@ -106,17 +110,17 @@ void cmpRotatingAd::CreateButton(const cAdDef& ad, cQuorvansKivoFactory& factory
     const cKivoOptions sounds{.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER};
     if (ad.PurchaseType.empty() || ad.PurchaseIdentifier.empty()) {
         if (ad.ClickFunction.empty()) return;
-        factory.CreateQuorvansButton(X, Y, Look::BUTTON_SIZE_44_146_GREEN, [&ad](cComponentData&) {
-            cAdActions actions;
-            actions.PlayClickSound();
-            ad.AdClicked(actions);
-        }, L("rotating_ad_go_now_button"), {.bitmapDataScaleX = NARROWER, .fontSizeOverride = 22}, sounds);
+        factory.CreateQuorvansButton(X, Y, Look::BUTTON_SIZE_44_146_GREEN, leadOn(ad), L("rotating_ad_go_now_button"),
+                                     {.bitmapDataScaleX = NARROWER, .fontSizeOverride = 22}, sounds);
         return;
     }
     const bool isSpecial = ad.PurchaseType == cAdDef::PURCHASE_TYPE_SPECIAL_BUNDLE;
     const cBundleDef& bundle = isSpecial ? cGlobals::GameData->GetSpecialBundleDef(ad.PurchaseIdentifier)
                                          : cGlobals::GameData->GetBundleDef(ad.PurchaseIdentifier);
-    const auto buy = [](cComponentData&) { cPopupMgr::GetInstance().ShowNotBuiltPopup(); };
+    const auto buy = [](cComponentData&) {
+        cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+        cPopupMgr::GetInstance().ShowNotBuiltPopup();
+    };
     factory.CreateLabelIn({120, Y, 212, 44}, Look::LabelStyleHeaderKelmScot, 22,
                           {.text = L("rotating_ad_buy_now_button"), .textAlign = ui::TextStyle::Right});
     const int price = bundle.GetPortalPrice();
