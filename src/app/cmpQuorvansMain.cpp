@@ -160,7 +160,9 @@ void cmpQuorvansMain::HoldBackReward(int coins, int gems, int energy) {
 }
 
 void cmpQuorvansMain::ShowLogin(const std::string& errorMessage, bool registerAtOnce) {
-    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_LOGIN_DOTCOM, std::make_shared<scenedataLoginDotcom>(errorMessage, registerAtOnce));
+    cSceneMgr& scenes = cSceneMgr::GetInstance();
+    scenes.PopStack(int(scenes.StackSize()));           // a battle may have outlived the connection
+    scenes.ShowScene(SCENE_TYPE_LOGIN_DOTCOM, std::make_shared<scenedataLoginDotcom>(errorMessage, registerAtOnce));
 }
 
 // ---- for the player's record
@@ -285,6 +287,7 @@ void cmpQuorvansMain::RefreshClickedCB() {
 
 void cmpQuorvansMain::ReloadGame() {
     cSceneMgr::GetInstance().PopAllScenes();
+    HandleServerDisconnect();                           // somebody else may log in
     if (cGlobals::AudioMgr) cGlobals::AudioMgr->StopMusic();
     mReloadGameCB();
 }

@@ -107,12 +107,17 @@ TEST_F(Start, ChallengesPayOneAfterTheOther) {
         Game->Pass(1.5);
     }
     EXPECT_EQ(Game->Popup(), "");
+
+    cPopupMgr::GetInstance().ShowNotBuiltPopup(true);   // whoever logs in next is not told
+    ui::App::onError(std::make_exception_ptr(cGameError("AUTH_FAILED")));
+    Game->TapText("Restart");
+    EXPECT_EQ(cPopupMgr::GetInstance().QueueLength(), 0);
 }
 
 TEST_F(Start, GoesOnFromWhereverTheServerHasDied) {
     ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
     Game->Register(EMAIL, PASSWORD);
-    for (const char* seen : {"Campaign", "Loading", "Log in"}) {
+    for (const char* seen : {"Loading", "Campaign", "Log in"}) {
         ASSERT_TRUE(Game->Until([&] { return Game->IsShowing(seen); })) << seen;
         KillServer();
         if (Game->Scene() == "sceneLoginDotcom") Game->LogIn(EMAIL, PASSWORD);
