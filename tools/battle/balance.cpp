@@ -1,7 +1,10 @@
 #include "balance.h"
 #include "ai/cAutoPlayer.h"
 #include "cBattleMgr.h"
+#include "cBeginnerLadderOpponent.h"
 #include "cDefDataMgr.h"
+#include "cMobDef.h"
+#include "cWorldMap.h"
 #include "content.h"
 #include <cstdio>
 #include <map>
@@ -56,7 +59,40 @@ template<class Key, class Name> void print(const char* title, const std::map<Key
     for (const auto& [key, tally] : rows) std::printf("| %s | %.1f | %d |\n", std::string(nameOf(key)).c_str(), tally.Percent(), tally.Battles);
 }
 
+// The winner's side; None for a tie, or a battle without an end.
+eTeam play(cCardBattle& battle) {
+    std::array<cAutoPlayer, 2> players{cAutoPlayer(battle), cAutoPlayer(battle)};
+    while (!battle.GameOver && battle.CurrentTurnNumber < LONGEST_BATTLE) players[std::size_t(battle.CurrentAttackingTeam)].PlayTurn();
+    if (!battle.GameOver || battle.GameWinner == cCardBattle::NO_WINNER) return eTeam::None;
+    return battle.GameWinner == cCardBattle::PLAYER_WON ? eTeam::T0 : eTeam::T1;
+}
+
 } // namespace
+
+void printCampaign(int firstSeed, int games) {
+    constexpr int FIRST_MAP = 1;
+    const std::vector<cDeckDef> decks = allDecks();
+    const auto practised = int(cGlobals::GameData->BeginnerLadderOpponents().size());
+    std::printf("| Place | Opponent | The first deck wins | Any player's deck wins |\n|---|---|---|---|\n");
+    for (const auto& [id, node] : cGlobals::GameData->GetWorldMap(FIRST_MAP)->GetNodes()) {
+        const auto* const place = node.Data<cNodeBattleData>();
+        if (!place || place->SurvivalData || place->ChallengeData) continue;
+        const cMobDef& mob = *cGlobals::GameData->GetMobDef(place->MobDefs.front());
+        cDeckDef theirs(std::string("opponent"));
+        theirs.HeroId = mob.HeroId;
+        theirs.Deck = mob.Cards;
+        std::array<cTally, 2> tallies;
+        for (int seed = firstSeed; seed < firstSeed + games; ++seed)
+            for (int practice : {0, 1}) {
+                auto data = std::make_shared<cWorldMapBattleData>(decks[std::size_t(practice * (seed % practised))], theirs, nullptr, &node, &mob, -1);
+                data->StartSeed = seed;
+                data->ComputerPlaysBothSides = true;
+                tallies[std::size_t(practice)].Count(play(*cCardBattle::Start(std::move(data))) == eTeam::T0);
+            }
+        std::printf("| %d | %s | %.0f | %.0f |\n", id, cGlobals::GameData->GetHeroDef(mob.HeroId).HeroName().c_str(), tallies[0].Percent(),
+                    tallies[1].Percent());
+    }
+}
 
 void printBalance(int firstSeed, int games) {
     cDecks decks(firstSeed);
@@ -65,10 +101,8 @@ void printBalance(int firstSeed, int games) {
     for (int seed = firstSeed; seed < firstSeed + games; ++seed) {
         const cDeckDef mine = decks.Any(), theirs = decks.Any();
         const auto battle = cCardBattle::Start(battleBetween(mine, theirs, seed));
-        std::array<cAutoPlayer, 2> players{cAutoPlayer(*battle), cAutoPlayer(*battle)};
-        while (!battle->GameOver && battle->CurrentTurnNumber < LONGEST_BATTLE) players[std::size_t(battle->CurrentAttackingTeam)].PlayTurn();
-        if (!battle->GameOver || battle->GameWinner == cCardBattle::NO_WINNER) continue;
-        const eTeam winner = battle->GameWinner == cCardBattle::PLAYER_WON ? eTeam::T0 : eTeam::T1;
+        const eTeam winner = play(*battle);
+        if (winner == eTeam::None) continue;
         for (eTeam team : TEAMS) {
             const cHeroDef& hero = *battle->Hero(team).HeroDef;
             factions[hero.Quorvan].Count(team == winner);

@@ -24,13 +24,14 @@ constexpr std::string_view HELP = R"(battle [--seed N] [--games N]   the decks o
     --replay FILE       does the actions of such a log again, and stops where a digest differs
     --crowd             both sides play anything, with any cards, and every turn is also played on a clone
     --balance           how often each faction, hero and card wins, over --games battles of all kinds of decks
+    --campaign          how often a player wins at each place of the first map, over --games battles
     --missing           lists the card, hero and ability classes that nobody has written
     --site DIR          the packed content, else that of the build
 )";
 
 struct cOptions {
     int Seed = 1, Games = 1;
-    bool AgainstRandom = false, Crowd = false, Balance = false;
+    bool AgainstRandom = false, Crowd = false, Balance = false, Campaign = false;
     std::string Weights, Log, Replay;
     std::filesystem::path Site = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "site";
 };
@@ -141,6 +142,7 @@ int run(const std::vector<std::string>& arguments) {
         else if (name == "--random") options.AgainstRandom = true;
         else if (name == "--crowd") options.Crowd = true;
         else if (name == "--balance") options.Balance = true;
+        else if (name == "--campaign") options.Campaign = true;
         else if (name == "--weights") options.Weights = value();
         else if (name == "--log") options.Log = value();
         else if (name == "--replay") options.Replay = value();
@@ -151,8 +153,8 @@ int run(const std::vector<std::string>& arguments) {
         }
     }
     loadContent(options.Site);
-    if (options.Crowd || options.Balance) {
-        (options.Crowd ? playCrowd : printBalance)(options.Seed, options.Games);
+    if (options.Crowd || options.Balance || options.Campaign) {
+        (options.Crowd ? playCrowd : options.Balance ? printBalance : printCampaign)(options.Seed, options.Games);
         return 0;
     }
     return options.Replay.empty() ? play(options) : replay(options.Replay);
