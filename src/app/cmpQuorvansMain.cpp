@@ -7,6 +7,7 @@
 #include "cPlayerDataMgr.h"
 #include "cSocialDefs.h"
 #include "cardface/cCardCache.h"
+#include "debugWindows.h"
 #include "frame/cNotificationMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cQuorvansAudioMgr.h"
@@ -61,6 +62,7 @@ void cmpQuorvansMain::CreateLayers() {
     tooltips.TooltipLabelStyleDef = Look::LabelStyleTooltips;
     tooltips.TooltipMaxWidth = Look::TOOLTIP_MAX_WIDTH;
     tooltips.CustomTooltipCreationFunction = [](const std::string& text) { return cQuorvansKivoFactory::CreateCustomTooltip(text); };
+    openDebugWindows(*this);
 }
 
 Ref<cKivoContainer> cmpQuorvansMain::CreateOverlay(double alpha) {

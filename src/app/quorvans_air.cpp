@@ -15,6 +15,7 @@
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpHeader.h"
+#include "guildEvents.h"
 #include "screens/mainmenu/sceneMainMenu.h"
 #include "screens/store/cStoreMgr.h"
 
@@ -44,7 +45,10 @@ quorvans_air::quorvans_air(cSettings settings)
         mAudioMgr->PlayMusic(cQuorvansMusic::MAIN_MENU);
         mHeader->StartAnew();
     };
-    mStart.OnPlaying = [this](bool) { ShowMainMenu(); };
+    mStart.OnPlaying = [this](bool) {
+        listenToGuildEvents(*cGlobals::ConnectionMgr);  // a new one after each start
+        ShowMainMenu();
+    };
     mStart.OnConnectionLost = [this] {
         cSceneMgr::GetInstance().PopAllScenes();
         UncoverLayers();

@@ -80,4 +80,7 @@ struct cConstants {
     static constexpr int SECONDS_IN_DAY = 86400, SECONDS_IN_HOUR = 3600;
     static inline int DATA_LOGGING_INTERVAL_SECONDS = 60;
     static constexpr bool LOAD_CARDS_DYNAMICALLY = true;
+
+    // ---- for developers
+    static inline bool SHOW_SMARTFOX_DEBUG_WINDOW = false, SHOW_AI_DEBUG_WINDOW = false;
 };

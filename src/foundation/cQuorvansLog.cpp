@@ -2,6 +2,7 @@
 
 void cQuorvansLog::LogMessage(std::string text, unsigned filter, std::string_view log) {
     if (filter == FILTER_ERROR && log != ERROR_LOG) LogMessage(text, filter, ERROR_LOG);
+    if (filter & FILTER_AI_INFO && OnAiInfoCB) OnAiInfoCB(text);
     mLogs[std::string(log)].push_back({std::move(text), filter});
 }
 

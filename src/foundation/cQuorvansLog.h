@@ -1,5 +1,6 @@
 // Named logs in memory, each line with the subjects that it belongs to.
 #pragma once
+#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
@@ -19,6 +20,7 @@ public:
     std::string GetFilteredLog(std::string_view log = DEFAULT_LOG, std::size_t first = 0) const;
     int LogLength(std::string_view log = DEFAULT_LOG) const;
     void ToggleFilterFlag(unsigned bits) { mFilter ^= bits; }
+    std::function<void(const std::string& text)> OnAiInfoCB;         // each line with FILTER_AI_INFO
 
 private:
     struct cLoggedString { std::string Text; unsigned FilterType = 0; };

@@ -114,6 +114,37 @@ TEST_F(Start, ChallengesPayOneAfterTheOther) {
     EXPECT_EQ(cPopupMgr::GetInstance().QueueLength(), 0);
 }
 
+TEST_F(Start, HearsWhatHappensToTheGuild) {
+    ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
+    Game->Register(EMAIL, PASSWORD);
+    ASSERT_TRUE(ComesTo("sceneMainMenu"));
+    cConnectionMgr& server = *cGlobals::ConnectionMgr;
+    server.GuildClient.Guild.GuildId = 7;
+    cSfsObject currencies;
+    currencies.PutText("k", "[777,8,[20,20,0],2,0]");
+    server.ZoneGuildClient.OnExtensionResponse('C', currencies);
+    EXPECT_EQ(cGlobals::PlayerDataMgr->CurrencyOne(), 777);
+    server.ZoneGuildClient.OnExtensionResponse('B', {});
+    EXPECT_EQ(server.GuildClient.Guild.GuildId, -1);
+    EXPECT_EQ(Game->Popup(), "");                       // only the guild's screen says so
+}
+
+class StartForDevelopers : public Start {
+protected:
+    static void SetUpTestSuite() { cConstants::SHOW_SMARTFOX_DEBUG_WINDOW = cConstants::SHOW_AI_DEBUG_WINDOW = true; }
+    static void TearDownTestSuite() { cConstants::SHOW_SMARTFOX_DEBUG_WINDOW = cConstants::SHOW_AI_DEBUG_WINDOW = false; }
+};
+
+TEST_F(StartForDevelopers, ShowsWhatGoesOn) {
+    ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
+    Game->Register(EMAIL, PASSWORD);
+    ASSERT_TRUE(ComesTo("sceneMainMenu"));
+    Game->Pass(1.5);
+    EXPECT_TRUE(Game->IsShowing("Smart Fox Debug - In Room [Out: 0."));
+    cGlobals::ConnectionMgr->ZoneGuildClient.SendJoinGuild();
+    EXPECT_TRUE(Game->IsShowing("INFO: Sent B.k"));
+}
+
 TEST_F(Start, GoesOnFromWhereverTheServerHasDied) {
     ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
     Game->Register(EMAIL, PASSWORD);

@@ -7,6 +7,12 @@ void cGameServerLink::Connect(const std::string& host, int port) {
     mTurns = ui::App::Current().time.Every(0, [this] { Turn(); });
 }
 
+void cGameServerLink::Send(const cSfsMessage& message) {
+    auto bytes = message.Encode();
+    BytesSent += bytes.size();
+    mStream->Send(std::move(bytes));
+}
+
 // Whoever is called may end this link, and then nothing of it can be touched any more.
 void cGameServerLink::Turn() {
     ui::Stream::State state = mStream->Turn();
@@ -18,7 +24,9 @@ void cGameServerLink::Turn() {
         const auto connected = OnConnected;
         return connected(mIsConnected);
     }
-    mReceiver.Add(std::exchange(mStream->Received(), {}));
+    auto received = std::exchange(mStream->Received(), {});
+    BytesReceived += received.size();
+    mReceiver.Add(std::move(received));
     try {
         while (const std::optional<cSfsObject> message = mReceiver.Next()) {
             const auto receive = OnMessage;

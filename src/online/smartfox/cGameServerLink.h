@@ -7,7 +7,7 @@ class cGameServerLink : public iGameServerLink {
 public:
     ~cGameServerLink() override { mTurns.Cancel(); }
     void Connect(const std::string& host, int port) override;
-    void Send(const cSfsMessage& message) override { mStream->Send(message.Encode()); }
+    void Send(const cSfsMessage& message) override;
 
 private:
     void Turn();

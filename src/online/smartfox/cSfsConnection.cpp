@@ -48,8 +48,15 @@ const cSfsRoom* cSfsConnection::GetRoomById(int id) const {
     return room == mRooms.end() ? nullptr : &room->second;
 }
 
+static void log(const char* what, const cSfsMessage& message) {
+    if (!cSfsConnection::OnLogCB) return;
+    const bool isCommand = message.Kind == cSfsMessage::EXTENSION;       // the text of others may be private
+    cSfsConnection::OnLogCB(what + (isCommand ? message.Text : "message of kind " + std::to_string(int(message.Kind))));
+}
+
 void cSfsConnection::Send(const cSfsMessage& message) {
     if (!IsConnected()) return;
+    log("Sent ", message);
     mLink->Send(message);
     call(OnMessageSentCB);
 }
@@ -75,6 +82,7 @@ void cSfsConnection::JoinRoom(const cSfsMessage& message) {
 }
 
 void cSfsConnection::Receive(const cSfsMessage& message) {
+    log("Received ", message);
     switch (message.Kind) {
     case cSfsMessage::LOGIN:
         mState = LOGGED_IN;

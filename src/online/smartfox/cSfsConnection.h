@@ -28,6 +28,9 @@ public:
     eConnectionState State() const { return mState; }
     bool IsConnected() const;
     const cSfsRoom* GetRoomById(int id) const;
+    struct cTraffic { std::size_t Sent = 0, Received = 0; };            // in bytes
+    cTraffic Traffic() const { return mLink ? cTraffic{mLink->BytesSent, mLink->BytesReceived} : cTraffic(); }
+    static inline std::function<void(const std::string& line)> OnLogCB;        // for developers: what comes and goes, without its contents
 
     void Send(const cSfsMessage& message);              // lost while there is no connection: screens still say goodbye
     void SendExtensionRequest(std::string command, cSfsObject parameters = {}, int room = cSfsMessage::NO_ROOM);

@@ -1,0 +1,37 @@
+#include "guildEvents.h"
+#include "cPlayerDataMgr.h"
+#include "frame/cNotificationMgr.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cSceneMgr.h"
+#include "smartfox/cConnectionMgr.h"
+
+static void showGuildAnew() {
+    auto& scenes = cSceneMgr::GetInstance();
+    if (scenes.IsShowing(SCENE_TYPE_GUILD)) scenes.SwapCurrentScene(SCENE_TYPE_GUILD, std::make_shared<scenedataBase>(true, true));
+}
+
+static void GuildJoinedCB(cConnectionMgr& server) {
+    server.GuildClient.OnRoomVariablesUpdatedCB = [&server](const cSfsRoom&) {
+        server.GuildClient.OnRoomVariablesUpdatedCB = nullptr;
+        showGuildAnew();
+    };
+    server.ZoneGuildClient.SendJoinGuild();
+}
+
+static void GuildLeftCB(cConnectionMgr& server) {
+    server.GuildClient.Guild.GuildId = -1;
+    if (cGlobals::NotificationMgr) cGlobals::NotificationMgr->CancelGuildWarsEndingSoonNotification();
+    cGlobals::PlayerDataMgr->UnsetGuildWarDecks();
+    if (!cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_GUILD)) return;
+    const std::string key = "guild_player_kicked_popup_";
+    cPopupMgr::GetInstance().CreateSimplePopup(L(key + "title"), L(key + "text"), "popup_icon_ladder_rules", L(key + "okay_button"), [] {
+        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        showGuildAnew();
+    });
+}
+
+void listenToGuildEvents(cConnectionMgr& server) {
+    server.ZoneGuildClient.OnGuildJoinedEvent = [&server] { GuildJoinedCB(server); };
+    server.ZoneGuildClient.OnGuildLeftEvent = [&server] { GuildLeftCB(server); };
+    server.ZoneGuildClient.OnWarOverEventCB = [](const cJson& currencies) { cGlobals::PlayerDataMgr->UpdateCurrencyData(currencies); };
+}

@@ -1,0 +1,12 @@
+#include "cZoneGuildClient.h"
+
+void cZoneGuildClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {
+    enum eZoneGuildCommands : char { NOTIFY_GUILD_JOINED = 'A', NOTIFY_GUILD_LEFT = 'B', NOTIFY_WAR_OVER = 'C' };
+    constexpr const char* CURRENCY_DATA = "k";
+    switch (command) {
+    case NOTIFY_GUILD_JOINED: return OnGuildJoinedEvent.Call();
+    case NOTIFY_GUILD_LEFT: return OnGuildLeftEvent.Call();
+    case NOTIFY_WAR_OVER: return OnWarOverEventCB.Call(Json(parameters, CURRENCY_DATA));
+    default: ThrowUnknown(command);
+    }
+}
