@@ -3,7 +3,7 @@
 #include "cUtils.h"
 
 namespace {
-enum eRealtimeBattleRoomCommands : char { GAME_OVER = 'g', WINNER = 'w' };
+enum eRealtimeBattleRoomCommands : char { GAME_OVER = 'g', START_TURN = 's', WINNER = 'w' };
 namespace eRealtimeBattleRoomParameters {
 constexpr const char *BONUS_COINS_EARNED = "b", *COINS_EARNED = "c", *RANK_DELTA = "d", *WINNING_HASH = "h", *WAS_FORFEIT = "j",
     *CURRENCY_OBJECT_STRING = "k", *BONUS_WINS_LEFT = "m", *RANK = "r", *WINNING_TEAM = "w", *WEEKLY_LADDER_ROLLED_OVER = "C",
@@ -26,6 +26,7 @@ void cRealtimeBattleClient::SendRealtimeBattleWinnerMessage(const std::string& h
 
 void cRealtimeBattleClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {
     if (command == GAME_OVER) ProcessGameOver(parameters);
+    else if (command == START_TURN) EndedMyTurn = false;
 }
 
 // Without a forfeit the winner is the one whom both machines have found by themselves.

@@ -8,6 +8,7 @@ public:
     explicit cRealtimeBattleClient(cSfsConnection& connection) : cSfsRoomClientBase(connection, "RealtimeBattleClient", 'g', "Battles") {}
     cLadderBattleResult LadderResult;                   // of the last live battle in a ladder
     bool OpponentForfeitted = false;                    // in the last live battle
+    bool EndedMyTurn = false;                           // the player has, and the server has not started another one yet
 
     static std::string HashGame();                      // both machines must come to the same one
     void SendRealtimeBattleWinnerMessage(const std::string& hash, eTeam winner, bool wasForfeit, const smartfox::cBattleStats& stats);

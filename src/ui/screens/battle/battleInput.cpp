@@ -96,5 +96,7 @@ void sceneBattle::PlayerActionSelected() {
 
 void sceneBattle::EndTurnButtonClicked() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    if (!mBattle->GameOver) runAction(std::make_shared<cEndTurnBattleAction>(mLeft.Team));
+    if (mBattle->GameOver) return;
+    if (IsLivePlay() && std::exchange(cGlobals::ConnectionMgr->RealtimeBattleClient.EndedMyTurn, true)) return;
+    runAction(std::make_shared<cEndTurnBattleAction>(mLeft.Team));
 }

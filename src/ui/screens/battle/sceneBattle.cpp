@@ -21,6 +21,7 @@ sceneBattle::sceneBattle(std::shared_ptr<scenedataBase> data)
     : sceneBase(data), mBattle(static_cast<scenedataBattle&>(*data).Battle), mBattleStartTime(ui::App::Current().time.Now()) {
     mLeft.Team = cBattleMgr::MY_TEAM;
     mRight.Team = cBattleMgr::OPPONENT_TEAM;
+    if (cGlobals::ConnectionMgr) cGlobals::ConnectionMgr->RealtimeBattleClient.EndedMyTurn = false;
     StartMusic();
     mBattle->SetBattleUi(this);
     CreateDisplay();
