@@ -45,7 +45,7 @@ TEST_F(cConnectionTest, GivesEachCommandToTheClientOfItsGroup) {
     Connect();
     for (const auto& [command, error] : std::initializer_list<std::pair<const char*, const char*>>{
              {"H.z", "Unknown ZoneCampaignClient command: z"}, {"G.H", "Unknown ZoneCraftingClient command: H"},
-             {"h.a", "Received unhandled HandleCustomExtensionResponse call in base cSfsZoneClientBase"},
+             {"h.a", "Unknown GuildClient command: a"},
              {"Z.a", "cConnectionMgr tried to handle message for handlerType Z which isn't valid"},
              {"H.ab", "Invalid command from server: H.ab"}, {"Ha.", "Invalid command from server: Ha."}, {"", "Invalid command from server: "}})
         EXPECT_EQ(whatIsThrown([this, name = command] { Answer(name); }), error) << command;

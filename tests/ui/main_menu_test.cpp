@@ -65,6 +65,32 @@ TEST_F(MainMenu, OpensWithWhatThePlayerHas) {
     }
 }
 
+TEST_F(MainMenu, CountsWhatWaits) {
+    const auto receive = [](auto& client, char command, std::initializer_list<std::pair<const char*, const char*>> texts,
+                            std::initializer_list<std::pair<const char*, int>> numbers = {}) {
+        cSfsObject reply;
+        for (const auto& [key, text] : texts) reply.PutText(key, text);
+        for (const auto& [key, number] : numbers) reply.PutInt(key, number);
+        client.OnExtensionResponse(command, reply);
+    };
+    cConnectionMgr& server = *cGlobals::ConnectionMgr;
+    server.GuildClient.Guild.GuildId = 7;
+    Open();
+    const std::string before = Texts();
+    // in progress; done, with its reward collected; done, but not collected; locked
+    receive(server.ZoneLadderClient, 'b', {{"c", "[[1,[1,5,2,0,0,9,0,0,1]],[2,[1,5,5,0,0,0,0,0,1]],[3,[1,5,5,0,0,9,0,0,1]],[4,[1,5,0,0,0,9,0,0,0]]]"}}, {{"h", 5}});
+    receive(server.GuildClient, 'u', {{"y", "[[8,100,2],[9,200,3]]"}});
+    receive(server.ZonePlayerClient, 'm', {{"d", "[[1,3],[2,3]]"}});
+    receive(server.ZoneTournamentClient, 'b', {}, {{"a", NOW + 7503}, {"b", 2}});
+    for (const char* count : {"|2|on your quest list", "|5|left to fight in wars", "Next: Sealed, in 125:0"}) {
+        EXPECT_EQ(before.find(count), std::string::npos);
+        EXPECT_NE(Texts().find(count), std::string::npos) << count << " in " << Texts();
+    }
+    ExpectPicture("main_menu_counters");
+    server.GuildClient.Guild.GuildId = -1;
+    cGlobals::PlayerDataMgr->SmartfoxMailbox = cJson::array();
+}
+
 TEST_F(MainMenu, ShowsOneAdvertisementAfterTheOther) {
     Open();
     const auto shown = [] {

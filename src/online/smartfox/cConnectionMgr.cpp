@@ -5,7 +5,8 @@
 #include "iOnlineScreen.h"
 
 cConnectionMgr::cConnectionMgr(ui::Stage& stage)
-    : mClients{&ZoneCraftingClient, &ZoneGuildClient, &ZonePlayerClient, &ZoneFriendClient, &ZoneCampaignClient, &SkirmishClient,
+    : mClients{&ZoneCraftingClient, &ZoneGuildClient, &ZonePlayerClient, &ZoneFriendClient, &ZoneCampaignClient, &ZoneLadderClient,
+               &ZoneTournamentClient, &SkirmishClient,
                &RealtimeBattleClient, &GuildClient, &TournamentClient, &WarClient},
       mRoomClients{&SkirmishClient, &RealtimeBattleClient, &GuildClient, &TournamentClient, &WarClient} {
     const cJson& ladders = member(cGlobals::GameData->LadderData, "Ladders");

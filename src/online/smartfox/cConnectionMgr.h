@@ -10,7 +10,9 @@
 #include "clients/cZoneCraftingClient.h"
 #include "clients/cZoneFriendClient.h"
 #include "clients/cZoneGuildClient.h"
+#include "clients/cZoneLadderClient.h"
 #include "clients/cZonePlayerClient.h"
+#include "clients/cZoneTournamentClient.h"
 
 // Owns all that the client has on the game server: the connection and a client for each kind of command or room. What
 // arrives goes to them by its group. There is a new one for each start of the game.
@@ -39,6 +41,8 @@ public:
     cZonePlayerClient ZonePlayerClient{Connection};
     cZoneFriendClient ZoneFriendClient{Connection};
     cZoneCampaignClient ZoneCampaignClient{Connection};
+    cZoneLadderClient ZoneLadderClient{Connection};
+    cZoneTournamentClient ZoneTournamentClient{Connection};
     cSkirmishClient SkirmishClient{Connection};
     cRealtimeBattleClient RealtimeBattleClient{Connection};
     cGuildClient GuildClient{Connection};

@@ -8,6 +8,7 @@
 #include "cResourceMgr.h"
 #include "cTimeMgr.h"
 #include "cmpRotatingAd.h"
+#include "cmpTileNote.h"
 #include "frame/cAchievementMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
@@ -39,11 +40,13 @@ sceneMainMenu::sceneMainMenu(std::shared_ptr<scenedataMainMenu> data) : sceneBas
         cPopupMgr::GetInstance().ShowNextPopup();
         cGlobals::AchievementMgr->ShowNextAchievementPopup();
     }
+    if (!isTaughtByServer) AskForCounters();
     cPortalMgr::GetInstance().Portal().SocialProcessQueuedAppRequests();
 }
 
 void sceneMainMenu::CleanUp() {
     mSecondPassed.Cancel();
+    ForgetCounters();
     sceneBase::CleanUp();
 }
 
@@ -59,19 +62,23 @@ void sceneMainMenu::CreateTiles() {
     const int cards = cGlobals::PlayerDataMgr->GetTotalCardsOwned();
     const bool isInGuild = cGlobals::ConnectionMgr->GuildClient.Guild.GuildId != -1;
     const auto wants = [](const char* key, int amount) { return replaceFirst(L(key), "[amount]", std::to_string(amount)); };
+    const auto note = [this](double y) { return mUiFactory.AddComponent(40, y, ui::New<cmpTileNote>()); };
     const auto to = [](eSceneType type) { return [type] { cSceneMgr::GetInstance().ShowScene(type, std::make_shared<scenedataBase>(true, true)); }; };
     CreateTile({"campaign_button", "scene_main_campaign", 84, "", [] {
         const auto* map = cGlobals::GameData->GetWorldMap(cConstants::INITIAL_CAMPAIGN_ID);
         cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_WORLD_MAP, std::make_shared<scenedataWorldMap>(*map));
     }});
+    const bool mayEnterArenas = cards >= cConstants::NUM_CARDS_TO_UNLOCK_LADDERS || hasLadderDeck();
     CreateTile({"pvp_button", "scene_main_arenas", 250,
-                cards < cConstants::NUM_CARDS_TO_UNLOCK_LADDERS && !hasLadderDeck()
-                    ? wants("main_menu_ladder_locked", cConstants::NUM_CARDS_TO_UNLOCK_LADDERS) : "", to(SCENE_TYPE_ARENA)});
+                mayEnterArenas ? "" : wants("main_menu_ladder_locked", cConstants::NUM_CARDS_TO_UNLOCK_LADDERS), to(SCENE_TYPE_ARENA)});
+    if (mayEnterArenas) mQuests = note(360);
     CreateTile({"tournaments_button", "scene_main_tournaments", 416,
                 cConstants::FEATURE_ENABLED_TOURNAMENTS ? "" : L("scene_main_tournaments_locked_text"), to(SCENE_TYPE_TOURNAMENT)});
+    if (cConstants::FEATURE_ENABLED_TOURNAMENTS) mTournament = note(526);
     CreateTile({"guilds_button", "scene_main_guilds", 582,
                 cards < cConstants::NUM_CARDS_TO_UNLOCK_GUILDS && !isInGuild
                     ? wants("main_menu_guild_locked", cConstants::NUM_CARDS_TO_UNLOCK_GUILDS) : "", to(SCENE_TYPE_GUILD)});
+    mWars = note(692);
     if (!isInGuild) {
         mUiFactory.CreateRectangle(40, 692, 116, 26, {.ellipseHeight = 26, .ellipseWidth = 26, .fillAlpha = .6, .fillColor = 0x0E0A18,
                                                       .outlineThickness = 0}, {.mouseEnabled = false});
@@ -144,6 +151,8 @@ void sceneMainMenu::CreateMailButton() {
     auto caption = mUiFactory.CreateLabelIn({84, 0, 136, 78}, Look::LabelStyleHeaderKelmScot, 28,
                                             {.text = L("scene_main_mail_button"), .textAlign = ui::TextStyle::Centre});
     button->Add(caption);
+    mMailCount = mUiFactory.AddComponent(727, 596, ui::New<cmpNumberNotifier>(0), {.mouseChildren = false, .mouseEnabled = false});
+    mMailCount->visible = false;
 }
 
 void sceneMainMenu::CreateCraftingButton() {
@@ -200,4 +209,7 @@ void sceneMainMenu::CreateSocialBanner() {
                                 {.mouseChildren = false, .mouseEnabled = false, .name = "news_badge"});
 }
 
-void sceneMainMenu::SecondPassedCB() { mServerTime->SetText(cGlobals::TimeMgr->CurrentTimeString()); }
+void sceneMainMenu::SecondPassedCB() {
+    mServerTime->SetText(cGlobals::TimeMgr->CurrentTimeString());
+    ShowNextTournament();
+}

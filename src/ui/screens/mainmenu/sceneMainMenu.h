@@ -1,6 +1,11 @@
 #pragma once
 #include "cEvent.h"
 #include "frame/sceneBase.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cZoneLadderClient.h"
+
+class cmpNumberNotifier;
+class cmpTileNote;
 
 struct scenedataMainMenu : scenedataBase {
     scenedataMainMenu(bool showBackButton, bool showHeader) : scenedataBase(showBackButton, showHeader, true, false) {}
@@ -30,7 +35,19 @@ private:
     void CreateSocialBanner();
     void SecondPassedCB();
 
+    void AskForCounters();
+    void ForgetCounters();
+    void QuestsReceived(const cZoneLadderClient::cQuestsReply& reply);
+    void AskForWars();
+    void WarsReceived(const std::vector<cGuildWarStatus>& wars);
+    void ShowMailCount();
+    void ShowNextTournament();
+
     ui::Ref<cKivoImage> mTileFrame, mButtonFrame;
     ui::Ref<cKivoLabel> mServerTime;
+    ui::Ref<cmpTileNote> mQuests, mTournament, mWars;   // on the tiles; none on a locked one, but for wars
+    ui::Ref<cmpNumberNotifier> mMailCount;
+    std::int64_t mNextTournamentTime = -1;              // the server's; -1 while it is unknown
+    int mNextTournamentType = -1;
     cListener mSecondPassed;
 };

@@ -1,0 +1,90 @@
+// What waits for the player behind the tiles: the servers are asked each time the menu opens.
+#include "cArenaQuestDef.h"
+#include "cDefDataMgr.h"
+#include "cPlayerDataMgr.h"
+#include "cTimeMgr.h"
+#include "cmpTileNote.h"
+#include "frame/cNotificationMgr.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cTutorialSequenceMgr.h"
+#include "frame/cmpNumberNotifier.h"
+#include "sceneMainMenu.h"
+#include "smartfox/cConnectionMgr.h"
+
+static cConnectionMgr& server() { return *cGlobals::ConnectionMgr; }
+
+void sceneMainMenu::AskForCounters() {
+    server().ZoneLadderClient.OnGetLadderQuestsCB = [this](const cZoneLadderClient::cQuestsReply& reply) { QuestsReceived(reply); };
+    server().ZoneLadderClient.SendGetLadderQuests();
+    if (server().GuildClient.Guild.GuildId != -1) AskForWars();
+    server().ZonePlayerClient.OnGetPlayerMailboxCB = [this] { ShowMailCount(); };
+    server().ZonePlayerClient.SendGetPlayerMailbox();
+    server().ZoneTournamentClient.OnGetNextTournamentCB = [this](std::int64_t time, int type) {
+        mNextTournamentTime = time;
+        mNextTournamentType = type;
+        SecondPassedCB();
+    };
+    server().ZoneTournamentClient.SendGetNextTournament();
+}
+
+void sceneMainMenu::ForgetCounters() {
+    if (!cGlobals::ConnectionMgr) return;
+    server().ZoneLadderClient.OnGetLadderQuestsCB = nullptr;
+    server().GuildClient.OnRoomVariablesUpdatedCB = nullptr;
+    server().GuildClient.OnGetWarStatusDataCB = nullptr;
+    server().ZonePlayerClient.OnGetPlayerMailboxCB = nullptr;
+    server().ZoneTournamentClient.OnGetNextTournamentCB = nullptr;
+}
+
+void sceneMainMenu::QuestsReceived(const cZoneLadderClient::cQuestsReply& reply) {
+    constexpr int SECONDS_IN_HOUR = cConstants::SECONDS_IN_HOUR;
+    if (cGlobals::NotificationMgr)
+        cGlobals::NotificationMgr->UpdateLadderQuestExpireNotification(reply.CreationTime + cGlobals::GameData->ArenaQuestExpireHours * SECONDS_IN_HOUR);
+    if (!reply.Currency.is_null()) {
+        cGlobals::PlayerDataMgr->UpdateCurrencyData(reply.Currency);
+        if (!cTutorialSequenceMgr::IsRunning()) cPopupMgr::GetInstance().ShowUncollectedArenaQuestRewardsPopup(reply.Coins, reply.Gems);
+    }
+    if (!mQuests) return;                               // the tile is locked
+    int left = 0;
+    for (const auto& [id, slot] : cGlobals::GameData->ArenaQuestSlotDefs())
+        if (const auto quest = reply.Quests.find(slot->SlotId); quest != reply.Quests.end())
+            left += int(quest->second.IsUnlocked) - int(quest->second.IsFinished());
+    mQuests->Show(std::to_string(left), L("scene_main_arena_quests_to_complete_text"));
+}
+
+void sceneMainMenu::AskForWars() {
+    cGuildClient& guild = server().GuildClient;
+    guild.OnGetWarStatusDataCB = [this](const std::vector<cGuildWarStatus>& wars) { WarsReceived(wars); };
+    if (guild.RoomState() == eRoomState::IN_ROOM) return guild.SendGetWarStatusData();
+    guild.OnRoomVariablesUpdatedCB = [&guild](const cSfsRoom&) {
+        guild.OnRoomVariablesUpdatedCB = nullptr;
+        guild.SendGetWarStatusData();
+    };
+}
+
+void sceneMainMenu::WarsReceived(const std::vector<cGuildWarStatus>& wars) {
+    int battles = 0;
+    for (const cGuildWarStatus& war : wars) battles += war.PlayerBattlesRemaining;
+    mWars->Show(std::to_string(battles), L("scene_main_battles_remaining_text"));
+    cNotificationMgr* const reminders = cGlobals::NotificationMgr;
+    if (!reminders) return;
+    reminders->SetGuildWarBattlesLeft(battles);
+    if (battles > 0) reminders->UpdateGuildWarsEndingSoonNotification(wars.back().WarInitiatedTimestamp + cGlobals::GameData->GuildWarDurationSeconds);
+    else reminders->CancelGuildWarsEndingSoonNotification();
+}
+
+void sceneMainMenu::ShowMailCount() {
+    const auto count = int(cGlobals::PlayerDataMgr->SmartfoxMailbox.size());
+    mMailCount->SetCount(count);
+    mMailCount->visible = count > 0;
+}
+
+void sceneMainMenu::ShowNextTournament() {
+    const std::int64_t seconds = mNextTournamentTime - cGlobals::TimeMgr->CurrentTime();
+    if (!mTournament) return;
+    if (mNextTournamentTime == -1 || seconds <= 0) return mTournament->Show("");
+    const auto twoDigits = [](std::int64_t number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+    mTournament->Show(replaceFirst(replaceFirst(L("main_screen_next_tournament_in"), "[tournamentType]",
+                                                L("tournament_type_" + std::to_string(mNextTournamentType))),
+                                   "[time]", twoDigits(seconds / 60) + ":" + twoDigits(seconds % 60)));
+}
