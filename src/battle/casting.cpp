@@ -160,7 +160,7 @@ bool cPlayer::CastNoTargetSpellCard() {
                      [](cSpellInst& spell) { spell.ExecuteSpell(); });
 }
 
-// What hears of the played card may take its target away: then the card is spent, and the effect left out.
+// What hears of the played card may take its target away, or fill the slot: then the card is spent, and the effect left out.
 bool cPlayer::CastCorpseTargetSpell(cCreatureSlotInst& slot) {
     return CastSpell([&](const cSpellInst& spell) { return spell.CanTargetCorpse(slot.At); },
                      [&](cSpellInst& spell) { if (slot.HasCorpse()) spell.ExecuteCorpseTargetSpell(slot.At); });
@@ -179,7 +179,7 @@ bool cPlayer::CastCreatureTargetSpell(cCreatureSlotInst& slot) {
 
 bool cPlayer::CastCreatureSlotTargetSpell(cCreatureSlotInst& slot) {
     return CastSpell([&](const cSpellInst& spell) { return spell.CanTargetCreatureSlot(slot.At); },
-                     [&](cSpellInst& spell) { spell.ExecuteCreatureSlotTargetSpell(slot.At); });
+                     [&](cSpellInst& spell) { if (!slot.Creature()) spell.ExecuteCreatureSlotTargetSpell(slot.At); });
 }
 
 bool cPlayer::CastAOESlotTargetSpell(cCreatureSlotInst& slot) {

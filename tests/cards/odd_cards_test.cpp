@@ -396,6 +396,13 @@ const cOddCard SPELLS[]{
         EXPECT_EQ(s.Battle().GearMgr.GetAllGearForTeam(MINE).front()->DefId, 935);
         EXPECT_EQ(s.Battle().GearMgr.GetAllGearForTeam(THEIRS).front()->DefId, 340);
     }},
+    {"404 curses also who is destroyed on entering", [](cOddScene& s) {
+        s.Put({.Id = 655, .Health = 3}, OPPOSITE);
+        s.PutCorpse(1, MIDDLE);
+        EXPECT_TRUE(s.Spell(404, cActionTarget::Slot(MIDDLE)));
+        EXPECT_FALSE(s.Lives(MIDDLE));
+        EXPECT_EQ(s.Lost(MINE), 2);
+    }},
     {"406, 468 and 593 do nothing when the opposite creature has fled from them", [](cOddScene& s) {
         s.Define({.Id = 849, .Attack = 5, .Health = 3});
         for (int spell : {406, 468, 593})
@@ -459,6 +466,14 @@ const cOddCard SPELLS[]{
         EXPECT_EQ(s.At(MIDDLE)->Health, 6);
         EXPECT_EQ(s.At(OPPOSITE)->Health, 9);
         EXPECT_EQ(s.Lost(THEIRS), 2);
+    }},
+    {"616 hits for the milled card when gear takes the whole discard pile away", [](cOddScene& s) {
+        s.Stand(1, 9, OPPOSITE);
+        for (int i = 0; i < 2; ++i) s.Gear({.Id = 736}, MINE);
+        s.Deck(MINE, {s.Define({.Id = 2100, .Cost = 4})});
+        EXPECT_TRUE(s.Spell(616, cActionTarget::Slot(OPPOSITE)));
+        EXPECT_TRUE(s.Pile(MINE).empty());
+        EXPECT_EQ(s.At(OPPOSITE)->Health, 5);
     }},
     {"664 gives the creature to the corpse's side", [](cOddScene& s) {
         s.Define({.Id = 2100});

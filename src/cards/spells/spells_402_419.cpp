@@ -24,8 +24,8 @@ RULE_CLASS(cSpellInst403, cTargetedSpell<CREATURE_SLOT, FRIENDLY>) {
 RULE_CLASS(cSpellInst404, cTargetedSpell<CORPSE>) {
     void ExecuteCorpseTargetSpell(cSlotPos at) override {
         Summon(-1, at, true);
-        cCreatureInst* const raised = LivingAt(at);
-        if (!raised) return;                             // its own entry may have cost its life
+        cCreatureInst* const raised = Battle().Slot(at).Creature();
+        if (!raised) return;                             // but whoever has been destroyed on entering dies cursed
         raised->Quorvan = DARK;
         GiveTo(*raised, {{CURSED, 2}});
     }

@@ -99,7 +99,7 @@ RULE_CLASS(cSpellInst471, cTargetedSpell<CREATUREORHERO, ENEMY>) {
     }
 };
 
-// Four spells of heroes of their own, who get more out of them.
+// Three spells, each with a hero who gets more out of it.
 RULE_CLASS(cSpellInst480, cUntargetedSpell) {
     void ExecuteSpell() override {
         manager().Execute(cCommandPlayerSwitchHands{Enemy(), Own()});

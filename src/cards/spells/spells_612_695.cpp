@@ -44,7 +44,10 @@ RULE_CLASS(cSpellInst615, cUntargetedSpell) {
 // Mills its caster's top card, and hits for what that costs.
 RULE_CLASS(cSpellInst616, cTargetedSpell<AOE_SLOT, EITHER, ENEMY>) {
     void ExecuteAOESlotTargetSpell(cSlotPos at) override {
-        if (!Mill(1, Own()).empty()) HitSlots(cardOf(Battle().Player(Own()).DiscardPile.back()).ManaCost, MAGICAL, at);
+        const std::vector<int> milled = Mill(1, Own());
+        if (milled.empty()) return;
+        const auto& pile = Battle().Player(Own()).DiscardPile;              // gear may have emptied it again
+        HitSlots(cardOf(pile.empty() ? milled.front() : pile.back()).ManaCost, MAGICAL, at);
     }
 };
 

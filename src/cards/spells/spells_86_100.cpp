@@ -48,7 +48,7 @@ RULE_CLASS(cSpellInst90, cTargetedSpell<CREATURE>) {
 // Hits whoever stands on the ground, on both sides.
 RULE_CLASS(cSpellInst91, cUntargetedSpell) {
     void ExecuteSpell() override {
-        HitSlots(Int("Damage"), PHYSICAL, {ALL, eTeam::None, ALL_QUORVANS, [](const cCreatureInst& c) { return c.AbilityValue(FLYING) <= 0; }});
+        HitSlots(Int("Damage"), PHYSICAL, {ALL, eTeam::None, ALL_QUORVANS, isGrounded});
     }
 };
 
