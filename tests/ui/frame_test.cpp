@@ -147,17 +147,17 @@ TEST_F(Dialogs, TheSpeakerStaysWhileTheTextChanges) {
 class Lessons : public Dialogs {
 protected:
     static void SetUpTestSuite() {
-        const auto step = [](const char* name, const char* type, const cJson& parameters = nullptr) {
-            return cJson{{"StepName", name}, {"Type", type}, {"Params", parameters}};
-        };
-        const cJson talk{
-            step("hello", "ShowDialog", {{"DialogDefId", 31}, {"Pause", true}, {"WaitForCloseClicked", true}}),
-            step("more", "ShowDialog", {{"DialogDefId", 32}, {"Pause", true}, {"WaitForCloseClicked", true}, {"UpdateExistingPopup", true}}),
-            step("bye", "HideDialog", {{"Pause", true}})};
-        const cJson late{step("late", "ShowDialog", {{"DialogDefId", 33}, {"Pause", true}, {"Delay", 1}})};
-        OwnDocuments["tutorialSequences"] = base64(cJson{{"Tutorials", {
-            {{"SequenceName", "Talk"}, {"Sections", {{{"SectionName", "A"}, {"Steps", talk}}, {{"SectionName", "B"}, {"Steps", late}}}}},
-            {{"SequenceName", "Coins"}, {"Sections", {{{"SectionName", "A"}, {"Steps", {step("coins", "DisplayGoldOffset", {{"Amount", 50}})}}}}}}}}}.dump());
+        OwnDocuments["tutorialSequences"] = base64(R"({"Tutorials": [
+            {"SequenceName": "Talk", "Sections": [
+                {"SectionName": "A", "Steps": [
+                    {"StepName": "hello", "Type": "ShowDialog", "Params": {"DialogDefId": 31, "Pause": true, "WaitForCloseClicked": true}},
+                    {"StepName": "more", "Type": "ShowDialog", "Params": {"DialogDefId": 32, "Pause": true, "WaitForCloseClicked": true,
+                                                                          "UpdateExistingPopup": true}},
+                    {"StepName": "bye", "Type": "HideDialog", "Params": {"Pause": true}}]},
+                {"SectionName": "B", "Steps": [
+                    {"StepName": "late", "Type": "ShowDialog", "Params": {"DialogDefId": 33, "Pause": true, "Delay": 1}}]}]},
+            {"SequenceName": "Coins", "Sections": [
+                {"SectionName": "A", "Steps": [{"StepName": "coins", "Type": "DisplayGoldOffset", "Params": {"Amount": 50}}]}]}]})");
         Dialogs::SetUpTestSuite();
     }
     Lessons() {
