@@ -50,7 +50,7 @@ RULE_CLASS(cCreatureInst351, cDemigodInst) {
     }
     void Effect_ThisTakingDamage(cDamageData& damage) override {
         if (IsAwake() && damage.Type != DESTROY && damage.Type != UNAVOIDABLE && damage.Type != SPECIAL_HALF)
-            HitHero(damage.Amount, damage.Type, Enemy());
+            HitHero(std::max(damage.Amount, 0), damage.Type, Enemy());      // armor and resist may have taken more than all
     }
     void Trigger_HeroWasDealtDamage(cHeroInst& hero, cDamageData& damage) override {
         if (IsAwake() && hero.Team == Own() && damage.Amount > 0 && (damage.Type == MAGICAL || damage.Type == PHYSICAL))

@@ -78,6 +78,7 @@ RULE_CLASS(cCreatureInst377, cCreatureInst) {
 RULE_CLASS(cCreatureInst378, cCreatureInst) {
     cCreatureInst378() { AlwaysPlayOpposed = true; }
     void Effect_ThisEnter() override {
+        if (!LivingAt(Opposed())) return;
         Give({{POISONED, 1}}, Opposed());
         NotifyUsedTurnEffect();
     }

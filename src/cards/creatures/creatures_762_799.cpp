@@ -28,6 +28,7 @@ RULE_CLASS(cCreatureInst766, cCreatureInst) {
     void Effect_ThisEnter() override { Lay(); }
     void Effect_ThisStartTurn(eTeam team, double) override { if (MyTurn(team)) Lay(); }
     void Lay() {
+        if (EmptySlots(Own()).empty()) return;
         Summon(802, {Own(), -1});
         NotifyUsedTurnEffect();
     }
