@@ -285,7 +285,7 @@ struct cReviver : cTurnGear {
 };
 
 // Takes the damage that its hero would have taken, until it is used up.
-template<eDamageTypes Type> struct cShieldGear : cGearInst {
+template<eDamageTypes Type, bool Flashes = true> struct cShieldGear : cGearInst {
     cShieldGear() { ChargeCounters = Int("Absorb"); }
     explicit cShieldGear(int charges) { ChargeCounters = charges; }
     void Trigger_HeroTakingDamage(cHeroInst& hero, cDamageData& damage) override {
@@ -293,7 +293,7 @@ template<eDamageTypes Type> struct cShieldGear : cGearInst {
         const int absorbed = std::min(damage.Amount, ChargeCounters);
         damage.Amount -= absorbed;
         ChargeCounters -= absorbed;
-        NotifyUsedTurnEffect();
+        if (Flashes) NotifyUsedTurnEffect();
         ShowMessage(std::to_string(ChargeCounters) + " Left");
         if (ChargeCounters == 0) DestroyMyself();
     }

@@ -16,7 +16,7 @@ RULE_CLASS(cGearInst72, cTurnGear) {
     }
 };
 
-RULE_CLASS(cGearInst73, cShieldGear<MAGICAL>) {};
+RULE_CLASS(cGearInst73, cShieldGear<MAGICAL, false>) {};
 RULE_CLASS(cGearInst85, cShieldGear<PHYSICAL>) {
     const eAbilities mAbility = Name("Ability");
     const int mAmount = Int("Amount");
