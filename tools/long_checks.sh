@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# The long runs of ./check --all: everything once more with the second compiler, under the sanitisers.
+# The long runs of ./check --all: everything once more under the sanitisers, and battles with the second compiler.
 set -euo pipefail
 cd "$(dirname "$0")/.."
 . tools/setup.sh
@@ -19,6 +19,6 @@ say "Playing 200 battles of a random crowd under the sanitisers"
 build-sanitize/bin/battle --site build/site --crowd --games 200
 
 say "Playing ten battles with another compiler"
-build clang-debug build-clang-debug battle_program
+build gcc-debug build-gcc-debug battle_program
 lines() { "$1/bin/battle" --site build/site --seed 1 --games 10 | head -n 10; }
-diff <(lines build) <(lines build-clang-debug)
+diff <(lines build) <(lines build-gcc-debug)
