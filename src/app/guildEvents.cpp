@@ -3,11 +3,12 @@
 #include "frame/cNotificationMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
+#include "screens/guild/scenedataGuild.h"
 #include "smartfox/cConnectionMgr.h"
 
 static void showGuildAnew() {
     auto& scenes = cSceneMgr::GetInstance();
-    if (scenes.IsShowing(SCENE_TYPE_GUILD)) scenes.SwapCurrentScene(SCENE_TYPE_GUILD, std::make_shared<scenedataBase>(true, true));
+    if (scenes.IsShowing(SCENE_TYPE_GUILD)) scenes.SwapCurrentScene(SCENE_TYPE_GUILD, std::make_shared<scenedataGuild>(scenedataGuild::TAB_INDEX_MAIN));
 }
 
 static void GuildJoinedCB(cConnectionMgr& server) {

@@ -9,6 +9,7 @@
 #include "cmpDialogPopup.h"
 #include "cmpHeader.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
+#include "screens/heroes/scenedataHeroes.h"
 #include "screens/mainmenu/sceneMainMenu.h"
 #include "screens/worldmap/scenedataWorldMap.h"
 #include "services/cAmfMgr.h"
@@ -169,7 +170,7 @@ void cTutorialSequenceMgr::ShowScene(const cJson& parameters) {
         data = scenedataDeckManager::CreateCampaignDeckManager(cGlobals::PlayerDataMgr->GetCampaignDeck());
     } else if (name == "sceneHeroManager") {
         type = SCENE_TYPE_HEROES;
-        data = std::make_shared<scenedataBase>(true, true);
+        data = std::make_shared<scenedataHeroes>();
     } else throw cGameError("Unkown scene passed to ShowScene: " + name);
     data->TutorialMode = asFlag(member(sceneParameters, "TutorialMode"));
     cSceneMgr::GetInstance().ShowScene(type, data);

@@ -12,8 +12,11 @@
 #include "popups/cmpDeckSelectorPopup.h"
 #include "popups/cmpOptionsPopup.h"
 #include "popups/cmpOutOfEnergyPopup.h"
+#include "popups/playerProfile.h"
 #include "screens/battle/cmpTipIcon.h"
+#include "screens/collection/scenedataCollection.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
+#include "screens/heroes/scenedataHeroes.h"
 #include "smartfox/cConnectionMgr.h"
 
 using Look = cQuorvansUiConstants;
@@ -65,7 +68,7 @@ void cmpHeader::CreateProfileArea() {
     mPlayerIcon->clip = {Scale(3), Scale(3), Scale(54), Scale(53)};             // its corners lie behind the frame
     mProfileArea->AddChildComponent(mUiFactory.CreateImage(0, 0, "playericon_frame"));
     mProfileArea->SetIsButton(true);
-    mProfileArea->SetCustomClickCB([](cComponentData&) { cPopupMgr::GetInstance().ShowNotBuiltPopup(); });
+    mProfileArea->SetCustomClickCB([](cComponentData&) { showPlayerProfile(cGlobals::AuthPlayerId); });
     if (!cGlobals::DeploymentConfig || !cGlobals::DeploymentConfig->AntiAddictionEnabled) return;
     const cKivoOptions centred{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
     mPlayTimeNotifier = mProfileArea->AddChildComponent(mUiFactory.CreateImage(0, 0, "notification", {}, centred));
@@ -118,13 +121,12 @@ Ref<cKivoImage> cmpHeader::CreateRightButton(const std::string& imageName, const
 }
 
 void cmpHeader::CreateRightButtons() {
-    const auto show = [](eSceneType type) {
-        return [type] { cSceneMgr::GetInstance().ShowScene(type, std::make_shared<scenedataBase>(true, true)); };
-    };
     mShopButton = CreateRightButton("60x92_shop", "", [this] { StoreClicked(); });
     mDecksButton = CreateRightButton("60x60_decks", "", [this] { DecksClicked(); });
-    mHeroesButton = CreateRightButton("60x60_heroes", "", show(SCENE_TYPE_HEROES));
-    mCollectionButton = CreateRightButton(Look::BUTTON_SIZE_60_60, "collection", show(SCENE_TYPE_COLLECTION));
+    mHeroesButton = CreateRightButton("60x60_heroes", "", [] { cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_HEROES, std::make_shared<scenedataHeroes>()); });
+    mCollectionButton = CreateRightButton(Look::BUTTON_SIZE_60_60, "collection", [] {
+        cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_COLLECTION, std::make_shared<scenedataCollection>());
+    });
     mOptionsButton = CreateRightButton(Look::BUTTON_SIZE_60_60, "battle_options", [] {
         cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpOptionsPopup>());
     });

@@ -4,6 +4,7 @@
 #include "cHeroStarDef.h"
 #include "cQuorvansSounds.h"
 #include "cSceneMgr.h"
+#include "screens/heroes/scenedataHeroes.h"
 #include "services/cAmfMgr.h"
 
 using Look = cQuorvansUiConstants;
@@ -32,5 +33,5 @@ void cmpHeroAchievementPopup::Report(std::function<void(const cServiceResult&)> 
 
 void cmpHeroAchievementPopup::OpenScreen() {
     if (!cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_HEROES))
-        cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_HEROES, std::make_shared<scenedataBase>(true, true));
+        cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_HEROES, std::make_shared<scenedataHeroes>(mHeroId));
 }

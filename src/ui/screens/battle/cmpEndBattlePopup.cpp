@@ -8,6 +8,7 @@
 #include "frame/cTutorialSequenceMgr.h"
 #include "popups/rdrPlayer.h"
 #include "popups/resultFrame.h"
+#include "popups/playerProfile.h"
 #include "screens/store/scenedataStore.h"
 #include "smartfox/cConnectionMgr.h"
 
@@ -214,7 +215,7 @@ void cmpEndBattlePopup::Close() {
 }
 
 void cmpEndBattlePopup::OpponentPlayerRendererClicked() {
-    popups().ShowNotBuiltPopup(true);                   // his profile, after all that waits already
+    showPlayerProfile(mData.BattleData->OpponentServerPlayerInfo->PlayerId, true);
     Close();
 }
 

@@ -7,7 +7,10 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "portal/cPortalMgr.h"
+#include "screens/arena/scenedataArena.h"
+#include "screens/collection/scenedataCollection.h"
 #include "screens/store/scenedataStore.h"
+#include "screens/tournament/scenedataTournament.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -18,8 +21,10 @@ struct cAdActions : iAdActions {
     void PlayClickSound() override { cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK); }
     void OpenUrl(const std::string& address) override { ui::OpenWebAddress(address); }
     void GoToScene(eScene scene) override {
-        const eSceneType type = scene == eScene::TOURNAMENTS ? SCENE_TYPE_TOURNAMENT : scene == eScene::COLLECTION ? SCENE_TYPE_COLLECTION : SCENE_TYPE_ARENA;
-        cSceneMgr::GetInstance().ShowScene(type, std::make_shared<scenedataBase>(true, true));
+        auto& scenes = cSceneMgr::GetInstance();
+        if (scene == eScene::TOURNAMENTS) scenes.ShowScene(SCENE_TYPE_TOURNAMENT, std::make_shared<scenedataTournament>());
+        else if (scene == eScene::COLLECTION) scenes.ShowScene(SCENE_TYPE_COLLECTION, std::make_shared<scenedataCollection>());
+        else scenes.ShowScene(SCENE_TYPE_ARENA, std::make_shared<scenedataArena>());
     }
     void GoToStoreSection(eStoreSection, int) override {
         cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_STORE, std::make_shared<scenedataStore>());

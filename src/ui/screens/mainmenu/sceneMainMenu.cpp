@@ -17,6 +17,10 @@
 #include "frame/cmpNumberNotifier.h"
 #include "frame/cmpSmallMessagePopup.h"
 #include "portal/cPortalMgr.h"
+#include "screens/arena/scenedataArena.h"
+#include "screens/crafting/scenedataCrafting.h"
+#include "screens/guild/scenedataGuild.h"
+#include "screens/tournament/scenedataTournament.h"
 #include "screens/worldmap/scenedataWorldMap.h"
 #include "smartfox/cConnectionMgr.h"
 
@@ -63,21 +67,23 @@ void sceneMainMenu::CreateTiles() {
     const bool isInGuild = cGlobals::ConnectionMgr->GuildClient.Guild.GuildId != -1;
     const auto wants = [](const char* key, int amount) { return replaceFirst(L(key), "[amount]", std::to_string(amount)); };
     const auto note = [this](double y) { return mUiFactory.AddComponent(40, y, ui::New<cmpTileNote>()); };
-    const auto to = [](eSceneType type) { return [type] { cSceneMgr::GetInstance().ShowScene(type, std::make_shared<scenedataBase>(true, true)); }; };
+    const auto to = []<class Data>(eSceneType type, Data) {
+        return [type] { cSceneMgr::GetInstance().ShowScene(type, std::make_shared<Data>()); };
+    };
     CreateTile({"campaign_button", "scene_main_campaign", 84, "", [] {
         const auto* map = cGlobals::GameData->GetWorldMap(cConstants::INITIAL_CAMPAIGN_ID);
         cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_WORLD_MAP, std::make_shared<scenedataWorldMap>(*map));
     }});
     const bool mayEnterArenas = cards >= cConstants::NUM_CARDS_TO_UNLOCK_LADDERS || hasLadderDeck();
     CreateTile({"pvp_button", "scene_main_arenas", 250,
-                mayEnterArenas ? "" : wants("main_menu_ladder_locked", cConstants::NUM_CARDS_TO_UNLOCK_LADDERS), to(SCENE_TYPE_ARENA)});
+                mayEnterArenas ? "" : wants("main_menu_ladder_locked", cConstants::NUM_CARDS_TO_UNLOCK_LADDERS), to(SCENE_TYPE_ARENA, scenedataArena())});
     if (mayEnterArenas) mQuests = note(360);
     CreateTile({"tournaments_button", "scene_main_tournaments", 416,
-                cConstants::FEATURE_ENABLED_TOURNAMENTS ? "" : L("scene_main_tournaments_locked_text"), to(SCENE_TYPE_TOURNAMENT)});
+                cConstants::FEATURE_ENABLED_TOURNAMENTS ? "" : L("scene_main_tournaments_locked_text"), to(SCENE_TYPE_TOURNAMENT, scenedataTournament())});
     if (cConstants::FEATURE_ENABLED_TOURNAMENTS) mTournament = note(526);
     CreateTile({"guilds_button", "scene_main_guilds", 582,
                 cards < cConstants::NUM_CARDS_TO_UNLOCK_GUILDS && !isInGuild
-                    ? wants("main_menu_guild_locked", cConstants::NUM_CARDS_TO_UNLOCK_GUILDS) : "", to(SCENE_TYPE_GUILD)});
+                    ? wants("main_menu_guild_locked", cConstants::NUM_CARDS_TO_UNLOCK_GUILDS) : "", to(SCENE_TYPE_GUILD, scenedataGuild())});
     mWars = note(692);
     if (!isInGuild) {
         mUiFactory.CreateRectangle(40, 692, 116, 26, {.ellipseHeight = 26, .ellipseWidth = 26, .fillAlpha = .6, .fillColor = 0x0E0A18,
@@ -158,7 +164,7 @@ void sceneMainMenu::CreateMailButton() {
 void sceneMainMenu::CreateCraftingButton() {
     const bool isOpen = cGlobals::PlayerDataMgr->GetTotalStarsEarned() >= cConstants::NUM_STARS_TO_UNLOCK_CRAFTING;
     const auto clicked = [](cComponentData&) {
-        cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_CRAFTING, std::make_shared<scenedataBase>(true, true));
+        cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_CRAFTING, std::make_shared<scenedataCrafting>());
     };
     auto button = mUiFactory.CreateImageButton(774, 606, "small_main_craft", {.clickCB = clicked},
         {.enabled = isOpen, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER,

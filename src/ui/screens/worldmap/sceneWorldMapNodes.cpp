@@ -6,8 +6,10 @@
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "rewardDrops.h"
+#include "screens/arena/scenedataArena.h"
 #include "screens/battle/cmpIldrunPopup.h"
 #include "sceneWorldMap.h"
+#include "screens/guild/scenedataGuild.h"
 
 static cPopupMgr& popups() { return cPopupMgr::GetInstance(); }
 
@@ -63,7 +65,8 @@ void sceneWorldMap::ArenaClicked(const cWorldMapNode& node) {
             return ShowGuide(L("arena_node_complete_popup_text"), "okay", [this, progress = *reply.Completed] { OnNewProgressCB(progress); });
         ShowGuide(whatIsWantedBy(arena, reply), "campaign_battle_popup_battle_button", [&arena] {
             const bool isWar = arena.ArenaId == cNodeArenaData::ARENA_ID_GUILD_WARS;
-            cSceneMgr::GetInstance().ShowScene(isWar ? SCENE_TYPE_GUILD : SCENE_TYPE_ARENA, std::make_shared<scenedataBase>(true, true));
+            if (isWar) cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_GUILD, std::make_shared<scenedataGuild>(scenedataGuild::TAB_INDEX_WAR));
+            else cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_ARENA, std::make_shared<scenedataArena>());
         });
     };
     campaign().SendClickArenaNode(mWorldMap.DefId, node.DefId);

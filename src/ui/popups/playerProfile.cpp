@@ -1,0 +1,4 @@
+#include "playerProfile.h"
+#include "frame/cPopupMgr.h"
+
+void showPlayerProfile(int /*playerId*/, bool queue) { cPopupMgr::GetInstance().ShowNotBuiltPopup(queue); }

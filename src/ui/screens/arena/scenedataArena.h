@@ -1,0 +1,6 @@
+#pragma once
+#include "frame/scenedataBase.h"
+
+struct scenedataArena : scenedataBase {
+    scenedataArena() : scenedataBase(true, true, true, false) {}
+};

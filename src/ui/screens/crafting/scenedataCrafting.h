@@ -1,0 +1,6 @@
+#pragma once
+#include "frame/scenedataBase.h"
+
+struct scenedataCrafting : scenedataBase {
+    scenedataCrafting() : scenedataBase(true, true, true, false) {}
+};

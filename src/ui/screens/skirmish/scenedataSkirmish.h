@@ -1,0 +1,6 @@
+#pragma once
+#include "frame/scenedataBase.h"
+
+struct scenedataSkirmish : scenedataBase {
+    scenedataSkirmish() : scenedataBase(true, true) {}
+};
