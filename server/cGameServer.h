@@ -1,24 +1,83 @@
-// The game server: players who are online, the room in which they chat, and the commands that they may give.
+// The game server: players who are online, the rooms in which they meet, and the commands that they may give. Features stand on
+// it (see features.cpp). What they say to players leaves once the running change of the store is on the disk, in the order in
+// which it was said; the reply to a command comes last.
 #pragma once
+#include "cRooms.h"
 #include "cSfsMessage.h"
+#include "cStore.h"
 #include "commands.h"
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/steady_timer.hpp>
 #include <memory>
 
 class cGameSession;
 
+// A wait that ends with whoever holds it.
+class cWait {
+public:
+    cWait() = default;
+    explicit cWait(std::shared_ptr<boost::asio::steady_timer> timer) : mTimer(std::move(timer)) {}
+    cWait(cWait&&) = default;
+    cWait& operator=(cWait&& other) noexcept {
+        Cancel();
+        mTimer = std::move(other.mTimer);
+        return *this;
+    }
+    ~cWait() { Cancel(); }
+    void Cancel() {
+        if (const auto timer = std::exchange(mTimer, nullptr)) timer->cancel();
+    }
+    bool IsRunning() const { return mTimer && mTimer->expiry() > std::chrono::steady_clock::now(); }
+
+private:
+    std::shared_ptr<boost::asio::steady_timer> mTimer;
+};
+
 class cGameServer {
 public:
-    cGameServer(boost::asio::io_context& loop, cStore& store, int idleSeconds);
+    struct cSettings {
+        int IdleSeconds = 600;                          // a connection that is silent for so long ends
+        int Hurry = 1;                                  // all waits are so many times shorter, except those of a battle's turn
+    };
+    cGameServer(boost::asio::io_context& loop, cStore& store, cSettings settings);
+    ~cGameServer();
     int Port() const { return mAcceptor.local_endpoint().port(); }
+    const cSettings& Settings() const { return mSettings; }
+
+    cStore& Store;
+    cCommands Commands;                                 // "H.a" and the like, by name
+    cRooms Rooms{*this};
+
+    bool IsOnline(int player) const { return mOnline.contains(player); }
+    std::vector<int> Online() const;
+    void Push(int player, std::string command, cSfsObject data = {});           // to whoever is online
+    void PushToRoom(int room, std::string command, cSfsObject data = {});       // to everybody in it
+    void SendPrivately(int from, int to, std::string text, cSfsObject data = {});       // a line from one player to another
+    void SendNews(int player, std::string text);        // a line from the house itself
+    void SetUserVariables(int player, cSfsObject changed);          // what others see of him: "DisplayName", "ChatIcon", "PlayerId"
+    void HangUp(int player, std::string reason);        // "kick", "ban" or "idle"
+
+    cWait After(double seconds, std::function<void()> step) { return AfterExactly(seconds / mSettings.Hurry, std::move(step)); }
+    cWait AfterExactly(double seconds, std::function<void()> step);
+
+    // ---- features hear of it
+    std::vector<std::function<void(const cAccount&, cSfsObject& reply)>> OnWelcome;     // each adds what it knows to the login's reply
+    std::vector<std::function<void(int player)>> OnLogin;           // after the reply
+    std::vector<std::function<void(int player)>> OnGone;            // after he has left all rooms; not when he logs in anew elsewhere
+    // Whether a player may say this in a room where he is.
+    std::function<bool(int player, const cRoom& room, const std::string& text)> MayTalk = [](int, const cRoom&, const std::string&) { return true; };
 
 private:
     friend class cGameSession;
+    friend class cRooms;
     void Accept();
+    void Send(int player, const cSfsMessage& message);  // at once
 
     boost::asio::ip::tcp::acceptor mAcceptor;
-    cStore& mStore;
-    const int mIdleSeconds;                             // a connection that is silent for so long ends
-    cCommands mCommands;
+    const cSettings mSettings;
     std::map<int, cGameSession*> mOnline;               // by player
+    std::shared_ptr<void> mFeatures;
 };
+
+// Everything that players do together. Lives as long as the game server.
+std::shared_ptr<void> startFeatures(cGameServer& game);

@@ -14,9 +14,8 @@ using boost::system::error_code;
 
 namespace {
 enum eLoginError { BAD_LOGIN = 1, WRONG_CLIENT_VERSION = 1000, WRONG_DATA_VERSION = 1001 };
-constexpr const char *ZONE = "QuorvansZone", *CHAT_GROUP = "Chat", *CHAT_ROOM = "Chat1";
-constexpr int CHAT_ROOM_ID = 1, NONE_YET = -1, FIRST_RATING = 1500;
-constexpr std::size_t LONGEST_CHAT_MESSAGE = 500;
+constexpr const char* ZONE = "QuorvansZone";
+constexpr int NONE_YET = -1, FIRST_RATING = 1500;
 
 int chatIcon(int flags) {                               // the client's pictures: administrators, staff, moderators, players
     return flags & ePlayerFlags::ADMIN ? 0 : flags & ePlayerFlags::TAVISK_FLAG ? 3 : flags & ePlayerFlags::CHAT_MODERATOR ? 5 : 2;
@@ -73,7 +72,7 @@ void cGameSession::Write() {
 }
 
 void cGameSession::WaitForSilence() {
-    mSilence.expires_after(std::chrono::seconds(mServer.mIdleSeconds));
+    mSilence.expires_after(std::chrono::seconds(mServer.Settings().IdleSeconds));
     mSilence.async_wait([session = weak_from_this()](error_code cancelled) {
         const auto self = session.lock();
         if (!cancelled && self) self->mIsLeaving ? self->HangUp() : self->SayGoodbye("idle");
@@ -87,8 +86,10 @@ void cGameSession::SayGoodbye(const std::string& reason) {
 void cGameSession::Leave() {
     mIsLeaving = true;                                  // and hangs up once everything is sent
     if (const auto online = mServer.mOnline.find(mPlayer); online != mServer.mOnline.end() && online->second == this) {
+        mServer.Rooms.LeaveAll(mPlayer);
         mServer.mOnline.erase(online);
-        mServer.mStore.Change(mPlayer, [this](cAccount& account) { account.OnlineSeconds += int(unixTime() - mLoginTime); });
+        mServer.Store.Change(mPlayer, [this](cAccount& account) { account.OnlineSeconds += int(unixTime() - mLoginTime); });
+        for (const auto& hear : mServer.OnGone) hear(mPlayer);
     }
     WaitForSilence();
 }
@@ -105,12 +106,9 @@ void cGameSession::Handle(const cSfsMessage& message) {
     if (mPlayer < 0) return HangUp();
     switch (message.Kind) {
     case cSfsMessage::EXTENSION: return RunCommand(message);
-    case cSfsMessage::JOIN_ROOM:
-        return message.Text == CHAT_ROOM ? JoinChat() : Send({.Kind = cSfsMessage::JOIN_ERROR, .Text = "There is no such room"});
-    case cSfsMessage::LEAVE_ROOM:
-        if (std::exchange(mIsInChat, false)) Send({.Kind = cSfsMessage::LEAVE_ROOM, .Room = CHAT_ROOM_ID});
-        return;
-    case cSfsMessage::PUBLIC_MESSAGE: return Chat(message.Text);
+    case cSfsMessage::JOIN_ROOM: return JoinRoom(message.Text);
+    case cSfsMessage::LEAVE_ROOM: return mServer.Rooms.Leave(mPlayer, message.Room);
+    case cSfsMessage::PUBLIC_MESSAGE: return Talk(message.Room, message.Text);
     default: return;                                    // only the server says anything else
     }
 }
@@ -123,25 +121,26 @@ void cGameSession::Login(const cSfsMessage& message) {
         return Refuse(WRONG_DATA_VERSION, "The game's data are out of date");
     const int player = asInt(cJson(message.Text));
     if (mPlayer >= 0 || message.Data.GetText(cSfsMessage::LOGIN_ZONE) != ZONE ||
-        !mServer.mStore.IsSignedIn(player, message.Data.GetText(cSfsMessage::LOGIN_TOKEN)))
+        !mServer.Store.IsSignedIn(player, message.Data.GetText(cSfsMessage::LOGIN_TOKEN)))
         return Refuse(BAD_LOGIN, "This is no valid login");
 
     if (const auto earlier = mServer.mOnline.find(player); earlier != mServer.mOnline.end()) earlier->second->SayGoodbye("kick");
     mServer.mOnline[player] = this;
     mPlayer = player;
     mLoginTime = unixTime();
-    Welcome(mServer.mStore.Load(player));
-    JoinChat();
+    Welcome(mServer.Store.Load(player));
+    for (const auto& hear : mServer.OnLogin) hear(player);
 }
 
 void cGameSession::Welcome(const cAccount& account) {
     mUserVariables.PutText("DisplayName", account.Name).PutInt("ChatIcon", chatIcon(account.Flags)).PutInt("PlayerId", account.Id);
     const int week = std::max(cGlobals::GameData->WeeklyArenaRotateTime(), 1);
     cSfsObject reply;
-    reply.PutInt("a", NONE_YET).PutInt("b", mServer.mIdleSeconds).PutText("f", "[]").PutInt("g", 0).PutInt("h", 0).PutInt("i", 0)
+    reply.PutInt("a", NONE_YET).PutInt("b", mServer.Settings().IdleSeconds).PutText("f", "[]").PutInt("g", 0).PutInt("h", 0).PutInt("i", 0)
         .PutText("j", cJson(account.Crafting).dump()).PutInt("k", int(unixTime() / week)).PutInt("l", NONE_YET)
         .PutInt("s", account.OnlineSeconds);
     for (const char* rating : {"m", "n", "o", "p"}) reply.PutInt(rating, FIRST_RATING);
+    for (const auto& add : mServer.OnWelcome) add(account, reply);
     Send({.Kind = cSfsMessage::LOGIN, .Data = std::move(reply)});
 }
 
@@ -151,13 +150,17 @@ void cGameSession::Refuse(int code, const std::string& why) {
 }
 
 void cGameSession::RunCommand(const cSfsMessage& message) {
-    const auto command = mServer.mCommands.find(message.Text);
-    if (command == mServer.mCommands.end()) return;
-    cSfsObject reply;
+    const auto command = mServer.Commands.find(message.Text);
+    if (command == mServer.Commands.end()) return;
+    if (message.Room != cSfsMessage::NO_ROOM) {         // from somebody in that room only
+        const cRoom* room = mServer.Rooms.Find(message.Room);
+        if (!room || !room->Has(mPlayer)) return;
+    }
+    std::optional<cSfsObject> reply;
     try {
-        mServer.mStore.Change(mPlayer, [&](cAccount& account) {
+        mServer.Store.Change(mPlayer, [&](cAccount& account) {
             account.CatchUpEnergy(unixTime());
-            reply = command->second(account, message.Data);
+            reply = command->second({account, message.Data, message.Room});
         });
     } catch (const cRefused& refused) {
         reply = cSfsObject().PutShort(cServerErrors::ERROR_ID, std::int16_t(refused.Reason));
@@ -165,22 +168,24 @@ void cGameSession::RunCommand(const cSfsMessage& message) {
         std::cerr << message.Text << ": " << error.what() << std::endl;
         reply = cSfsObject().PutShort(cServerErrors::ERROR_ID, cServerErrors::ERROR_DATABASE_ERROR);
     }
-    Send({.Text = message.Text, .Data = std::move(reply)});
+    if (reply) Send({.Text = message.Text, .Data = std::move(*reply)});
 }
 
-// ------------------------------------------------------------------ the chat
-void cGameSession::JoinChat() {
-    const auto users = std::ranges::count_if(mServer.mOnline, [](const auto& online) { return online.second->mIsInChat; });
-    mIsInChat = true;
-    cSfsObject room;
-    room.PutText(cSfsMessage::ROOM_NAME, CHAT_ROOM).PutText(cSfsMessage::ROOM_GROUP, CHAT_GROUP)
-        .PutInt(cSfsMessage::ROOM_USERS, int(users) + 1).PutObject(cSfsMessage::ROOM_VALUES, {});
-    Send({.Kind = cSfsMessage::JOIN_ROOM, .Room = CHAT_ROOM_ID, .Data = std::move(room)});
+// ------------------------------------------------------------------ rooms
+void cGameSession::JoinRoom(const std::string& name) {
+    const cRoom* room = mServer.Rooms.Find(name);
+    if (!room || !mServer.Rooms.MayJoin(mPlayer, *room))
+        return Send({.Kind = cSfsMessage::JOIN_ERROR, .Text = "There is no such room, or no place in it"});
+    mServer.Rooms.Enter(mPlayer, room->Id);
 }
 
-void cGameSession::Chat(const std::string& text) {
-    if (!mIsInChat || text.size() > LONGEST_CHAT_MESSAGE || mServer.mStore.Load(mPlayer).Flags & ePlayerFlags::CHAT_BAN) return;
-    for (const auto& [player, session] : std::map(mServer.mOnline))     // whoever cannot keep up leaves it
-        if (session->mIsInChat)
-            session->Send({.Kind = cSfsMessage::PUBLIC_MESSAGE, .Text = text, .Room = CHAT_ROOM_ID, .Data = mUserVariables});
+void cGameSession::Talk(int id, const std::string& text) {
+    const cRoom* room = mServer.Rooms.Find(id);
+    if (!room || !room->Has(mPlayer) || !mServer.MayTalk(mPlayer, *room, text)) return;
+    for (const int player : std::vector(room->People))  // whoever cannot keep up leaves it
+        mServer.Send(player, {.Kind = cSfsMessage::PUBLIC_MESSAGE, .Text = text, .Room = id, .Data = mUserVariables});
+}
+
+void cGameSession::ChangeUserVariables(const cSfsObject& changed) {
+    for (const auto& [key, value] : changed.Entries()) mUserVariables.Put(key, value);
 }

@@ -10,6 +10,8 @@ public:
     void Start();
     void Send(const cSfsMessage& message);
     void SayGoodbye(const std::string& reason);
+    const cSfsObject& UserVariables() const { return mUserVariables; }
+    void ChangeUserVariables(const cSfsObject& changed);
 
 private:
     static constexpr std::size_t MOST_UNSENT = 16 << 20;    // whoever reads so slowly is gone
@@ -21,8 +23,8 @@ private:
     void Welcome(const cAccount& account);
     void Refuse(int code, const std::string& why);
     void RunCommand(const cSfsMessage& message);
-    void JoinChat();
-    void Chat(const std::string& text);
+    void JoinRoom(const std::string& name);
+    void Talk(int room, const std::string& text);
     void Write();
     void WaitForSilence();
     void Leave();
@@ -39,6 +41,5 @@ private:
 
     int mPlayer = -1;                                   // -1 before the login
     std::int64_t mLoginTime = 0;
-    bool mIsInChat = false;
     cSfsObject mUserVariables;                          // go with everything that the player says
 };

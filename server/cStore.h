@@ -1,12 +1,11 @@
 // All that the server remembers, in one file. What a call has changed is on the disk before its reply leaves.
 #pragma once
 #include "cAccount.h"
+#include "cQuery.h"
 #include <filesystem>
 #include <functional>
 #include <memory>
 #include <optional>
-
-struct sqlite3;
 
 class cStore {
 public:
@@ -27,8 +26,19 @@ public:
     bool IsSignedIn(int player, const std::string& token);
 
     cAccount Load(int player);
-    // Everything that happens within is kept together or, after an error, not at all.
-    void Change(int player, const std::function<void(cAccount&)>& change);
+
+    // Everything that happens within is kept together or, after an error, not at all. A change within another is part of it,
+    // so nobody catches an error on the way.
+    void Together(const std::function<void()>& change);
+    cAccount& Account(int player);                      // within a change: read once, and kept at its end
+    void Change(int player, const std::function<void(cAccount&)>& change) { Together([&] { change(Account(player)); }); }
+    // Once the running change is on the disk, and never if it fails; at once when there is none. All that others are told
+    // goes this way.
+    void Afterwards(std::function<void()> step);
+
+    // Features keep tables of their own.
+    void Run(const char* commands);
+    template<class... Values> cQuery Query(std::string_view text, const Values&... values) { return {mDatabase.get(), text, values...}; }
 
     cJson Record(int player);                           // null before the client has saved one
     void SaveRecord(int player, const cJson& record);
@@ -36,5 +46,12 @@ public:
     std::int64_t Log(std::string_view kind, const cJson& content);      // the entry's number
 
 private:
+    struct cOpenAccount {
+        cAccount Account;
+        std::string Name, State;                        // as they rest
+    };
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> mDatabase;
+    bool mIsChanging = false;
+    std::map<int, cOpenAccount> mOpen;                  // by player
+    std::vector<std::function<void()>> mAfterwards;
 };

@@ -1,9 +1,13 @@
-// What a player may ask of the game server. A command changes the account and says what goes back; a cRefused leaves
-// the account as it was.
+// What a player may ask of the game server. A command changes accounts and tables, says what goes back and, through the game
+// server, what others hear. All that leaves once the change is on the disk; after a cRefused everything is as it was, and only
+// the refusal leaves.
 #pragma once
 #include "cAccount.h"
 #include "cServerErrors.h"
 #include "cSfsObject.h"
+#include <concepts>
+#include <functional>
+#include <optional>
 
 class cStore;
 
@@ -11,7 +15,28 @@ struct cRefused {
     cServerErrors::eError Reason;
 };
 
-using cCommand = std::function<cSfsObject(cAccount& account, const cSfsObject& parameters)>;
+struct cRequest {
+    cAccount& Account;                                  // of whoever asks
+    const cSfsObject& Parameters;
+    int Room;                                           // to which the command went: he is in it. cSfsMessage::NO_ROOM: to the zone
+};
+
+// Most commands concern one player alone, and are functions of his account and the parameters. The others take the whole
+// request, and may have nothing to reply.
+class cCommand {
+public:
+    cCommand() = default;
+    template<class Function> requires std::invocable<Function, cAccount&, const cSfsObject&>
+    cCommand(Function function)
+        : mRun([function = std::move(function)](const cRequest& request) { return function(request.Account, request.Parameters); }) {}
+    template<class Function> requires std::invocable<Function, const cRequest&>
+    cCommand(Function function) : mRun(std::move(function)) {}
+
+    std::optional<cSfsObject> operator()(const cRequest& request) const { return mRun(request); }
+
+private:
+    std::function<std::optional<cSfsObject>(const cRequest&)> mRun;
+};
 using cCommands = std::map<std::string, cCommand, std::less<>>;
 
 void offerCampaign(cCommands& commands);

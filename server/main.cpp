@@ -17,7 +17,7 @@
 namespace {
 struct cOptions {
     std::filesystem::path Site, Store;
-    std::uint16_t Port = 0, IdleSeconds = 600;
+    std::uint16_t Port = 0, IdleSeconds = 600, Hurry = 1;
 
     cOptions(int count, char** arguments) {
         for (int i = 1; i < count; ++i) {
@@ -28,12 +28,12 @@ struct cOptions {
             } else if (++i < count) value = arguments[i];
             Set(name, value);
         }
-        if (Site.empty() || Store.empty()) throw cGameError("quorvans-server --site DIR --store DIR [--port N] [--idle SECONDS]");
+        if (Site.empty() || Store.empty()) throw cGameError("quorvans-server --site DIR --store DIR [--port N] [--idle SECONDS] [--hurry TIMES]");
     }
 
 private:
     void Set(const std::string& name, const std::string& value) {
-        std::uint16_t* const number = name == "--port" ? &Port : name == "--idle" ? &IdleSeconds : nullptr;
+        std::uint16_t* const number = name == "--port" ? &Port : name == "--idle" ? &IdleSeconds : name == "--hurry" ? &Hurry : nullptr;
         const char* end = value.data() + value.size();
         if (name == "--site") Site = value;
         else if (name == "--store") Store = value;
@@ -68,7 +68,7 @@ void serve(const cOptions& options) {
     const cServerClock clock(loop);
     cStore store(options.Store);
     cHttpServer http(loop, options.Port, options.Site);
-    cGameServer game(loop, store, options.IdleSeconds);
+    cGameServer game(loop, store, {.IdleSeconds = options.IdleSeconds, .Hurry = std::max<int>(options.Hurry, 1)});
     cWebCalls calls(store, loop, {http.Address(), game.Port(), options.Site / "news.xml"},
                     gemsByAchievement(documents.at("achievements")));
     http.Start(calls);
