@@ -1,6 +1,7 @@
 #include "cAccount.h"
 #include "cCurrencyData.h"
 #include "cDefDataMgr.h"
+#include "cVipLevelDef.h"
 #include <algorithm>
 
 void to_json(cJson& json, const cNodeProgress& node) {
@@ -40,7 +41,14 @@ template<class Account, class Visitor> void cAccount::Fields(Account& account, V
     visit("crafting", account.Crafting);
     visit("achievements", account.Achievements);
     visit("heroStars", account.HeroStars);
+    visit("honour", account.Honour);
     visit("boughtOnce", account.BoughtOnce);
+    visit("singlesBought", account.SinglesBought);
+    visit("specialCardBought", account.SpecialCardBought);
+    visit("codes", account.Codes);
+    visit("purchases", account.Purchases);
+    visit("gemsBought", account.GemsBought);
+    visit("lastPayment", account.LastPayment);
     visit("tutorial", account.Tutorial);
     visit("tutorialStep", account.TutorialStep);
     visit("tutorialsDone", account.TutorialsDone);
@@ -73,6 +81,14 @@ void cAccount::CatchUpEnergy(std::int64_t now) {
 cJson cAccount::CurrencyData() const {
     return {Coins, Gems, {Energy, EnergyMax, EnergyTimestamp}, cCurrencyData::EXPECTED_VERSION, TournamentCredits};
 }
+
+int cAccount::VipLevel() const {
+    int level = 0;
+    for (const cVipLevelDef& step : cGlobals::GameData->VipLevelDefs())
+        if (step.GemAmount <= GemsBought) level = std::max(level, step.Level);
+    return level;
+}
+cJson cAccount::VipData() const { return {0, VipLevel(), GemsBought}; }
 
 void cAccount::Send(cMailboxMessageData::eType type, cJson parameters) {
     Mailbox.push_back(cJson::array({++LastMessage, int(type), std::move(parameters)}));

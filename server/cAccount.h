@@ -3,6 +3,7 @@
 #include "cMailboxData.h"
 #include "json.h"
 #include <map>
+#include <utility>
 
 // How far the player is at a node of a world map. The client gets these three records just as they rest.
 struct cNodeProgress {
@@ -53,7 +54,14 @@ struct cAccount {
     cCrafting Crafting{};
     std::vector<int> Achievements{};
     std::map<std::string, std::uint32_t> HeroStars{};   // "hero_" and its id: a bit for each star
+    int Honour = 0;                                     // for guild cards
     std::vector<std::string> BoughtOnce{};              // what is sold to a player one time only
+    std::map<int, std::int64_t> SinglesBought{};        // card to the end of the offer to which it belonged
+    std::int64_t SpecialCardBought = 0;                 // likewise, of the last one
+    std::vector<std::string> Codes{};                   // redeemed ones, and their groups
+    std::map<std::string, int> Purchases{};             // for real money: how often each thing
+    int GemsBought = 0;                                 // likewise. They lead to VIP levels
+    cJson LastPayment = nullptr;                        // see cPayments
     int Tutorial = -1, TutorialStep = 0;                // -1 for none
     std::vector<int> TutorialsDone{};
     std::vector<std::string> TutorialRewards{};         // what tutorials have given already
@@ -63,9 +71,13 @@ struct cAccount {
     // Energy comes by itself. The client counts the same way between two replies.
     void CatchUpEnergy(std::int64_t now);
     cJson CurrencyData() const;
+    int VipLevel() const;
+    cJson VipData() const;
 
     void Send(cMailboxMessageData::eType type, cJson parameters);
     void Announce(cMailboxMessageData::eType type, cJson parameters);   // gives nothing: goes with the next reply only
+    cJson TakeAnnouncements() { return std::exchange(mAnnouncements, cJson::array()); }
+    void AnnounceAgain(const cJson& messages) { mAnnouncements.insert(mAnnouncements.end(), messages.begin(), messages.end()); }
     cJson Mail() const;                                 // for a reply
     void Confirm(const std::vector<int>& messages);
 

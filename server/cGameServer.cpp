@@ -9,6 +9,7 @@ cGameServer::cGameServer(asio::io_context& loop, cStore& store, cSettings settin
     offerCampaign(Commands);
     offerSideNodes(Commands);
     offerCrafting(Commands, store);
+    offerMarket(Commands, store);
     mFeatures = startFeatures(*this);
     Accept();
 }

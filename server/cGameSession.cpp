@@ -136,7 +136,7 @@ void cGameSession::Welcome(const cAccount& account) {
     mUserVariables.PutText("DisplayName", account.Name).PutInt("ChatIcon", chatIcon(account.Flags)).PutInt("PlayerId", account.Id);
     const int week = std::max(cGlobals::GameData->WeeklyArenaRotateTime(), 1);
     cSfsObject reply;
-    reply.PutInt("a", NONE_YET).PutInt("b", mServer.Settings().IdleSeconds).PutText("f", "[]").PutInt("g", 0).PutInt("h", 0).PutInt("i", 0)
+    reply.PutInt("a", NONE_YET).PutInt("b", mServer.Settings().IdleSeconds).PutText("f", "[]").PutInt("g", 0).PutInt("h", 0).PutInt("i", account.Honour)
         .PutText("j", cJson(account.Crafting).dump()).PutInt("k", int(unixTime() / week)).PutInt("l", NONE_YET)
         .PutInt("s", account.OnlineSeconds);
     for (const char* rating : {"m", "n", "o", "p"}) reply.PutInt(rating, FIRST_RATING);

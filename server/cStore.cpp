@@ -1,5 +1,6 @@
 #include "cStore.h"
 #include "cGameError.h"
+#include "clock.h"
 #include <iostream>
 #include <sodium.h>
 
@@ -16,7 +17,7 @@ constexpr const char* TABLES = R"(
         state TEXT NOT NULL,
         record TEXT NOT NULL DEFAULT 'null');
     CREATE TABLE IF NOT EXISTS logs (
-        id INTEGER PRIMARY KEY, time INTEGER NOT NULL DEFAULT (unixepoch()), kind TEXT NOT NULL, content TEXT NOT NULL);
+        id INTEGER PRIMARY KEY, time INTEGER NOT NULL, kind TEXT NOT NULL, content TEXT NOT NULL);
 )";
 
 std::string hex(const unsigned char* bytes, std::size_t size) {
@@ -147,6 +148,6 @@ void cStore::SaveRecord(int player, const cJson& record) {
 
 std::int64_t cStore::Log(std::string_view kind, const cJson& content) {
     const std::string text = content.dump();
-    Query("INSERT INTO logs (kind, content) VALUES (?, ?)", kind, text).Next();
+    Query("INSERT INTO logs (time, kind, content) VALUES (?, ?, ?)", unixTime(), kind, text).Next();
     return sqlite3_last_insert_rowid(mDatabase.get());
 }

@@ -49,7 +49,7 @@ bool isEmail(std::string_view text) {
 
 // ------------------------------------------------------------------ calls and replies
 cWebCalls::cWebCalls(cStore& store, boost::asio::io_context& loop, cPlaces places, std::map<int, int> goals)
-    : mStore(store), mLoop(loop), mPlaces(std::move(places)), mGoals(std::move(goals)) {
+    : mStore(store), mLoop(loop), mPlaces(std::move(places)), mGoals(std::move(goals)), mCodes(mPlaces.Codes), mPayments(store, mPlaces.StoreKey) {
     OfferAccounts();
     OfferGame();
     OfferRewards();
@@ -67,7 +67,7 @@ void cWebCalls::Answer(std::string_view bytes, const std::string& caller, cSend 
     try {
         method->second({message.Body, caller}, reply);
     } catch (const cRefusal& refusal) {
-        reply({std::string(refusal.Result), refusal.Message});
+        reply({std::string(refusal.Result), refusal.Message, refusal.Data});
     } catch (const std::exception& error) {
         std::cerr << message.Target << ": " << error.what() << std::endl;
         answer("/onStatus", fault("The call could not be carried out"));
@@ -113,11 +113,11 @@ void cWebCalls::OfferAccounts() {
     Open(ACCOUNTS, "RegisterStage2", [](const cCall&) -> cJson { refuse("This link is not valid."); });
     Open(ACCOUNTS, "VerifyResetPassword", [](const cCall&) -> cJson { refuse("This link is not valid."); });
     Open(ACCOUNTS, "ResetPassword", [](const cCall&) -> cJson { refuse("INVALID_TOKEN"); });
-    // No device store vouches for purchases here.
-    SignedIn(ACCOUNTS, "AndroidPurchaseInAppItem", [](cAccount&, const cCall&) -> cJson { refuse(); });
-    SignedIn(ACCOUNTS, "CheckMailboxForPurchases", [](cAccount& account, const cCall&) -> cJson {
-        return {{"mailbox", account.Mail()}};
+    SignedIn(ACCOUNTS, "AndroidPurchaseInAppItem", [this](cAccount& account, const cCall& call) -> cJson {
+        mPayments.Accept(account, asText(call[0]), asText(call[1]), asText(call[2]));
+        return nullptr;
     });
+    SignedIn(ACCOUNTS, "CheckMailboxForPurchases", [](cAccount& account, const cCall&) { return cPayments::Delivery(account); });
 }
 
 void cWebCalls::Login(const cCall& call, cReply reply) {
@@ -165,6 +165,17 @@ std::string cWebCalls::NewName() {
     }
 }
 
+// The client counts those whose mail it has still to read.
+static cJson purchasesOf(const cAccount& account) {
+    std::map<std::string, int> purchases = account.Purchases;
+    for (const cJson& entry : account.Mailbox) {
+        const cMailboxMessageData message(entry);
+        const auto paid = purchases.find(asText(member(message.Parameters, 2)));
+        if (message.Type == cMailboxMessageData::MESSAGE_TYPE_PURCHASE && paid != purchases.end()) --paid->second;
+    }
+    return purchases;
+}
+
 cServiceResult cWebCalls::Welcome(int player, const std::string& caller) {
     const std::string token = mStore.StartSession(player);
     const cJson record = mStore.Record(player);
@@ -177,10 +188,10 @@ cServiceResult cWebCalls::Welcome(int player, const std::string& caller) {
             {"tutorialData", {account.Tutorial, account.TutorialStep, account.TutorialsDone}},
             {"featuredData", featuredOffers(unixTime())}, {"firstLogin", record.is_null()},
             {"currencyData", account.CurrencyData()}, {"displayName", account.Name}, {"serverTime", unixTime()},
-            {"mailbox", account.Mail()}, {"rotatingHeroes", rotatingHeroes(unixTime())}, {"vipData", {0, 0, 0}}};
+            {"mailbox", account.Mail()}, {"rotatingHeroes", rotatingHeroes(unixTime())}, {"vipData", account.VipData()}};
         if (record.is_null()) return;
         result.data.update({{"playerData", record}, {"flags", account.Flags}, {"achievements", account.Achievements},
-                            {"purchases", cJson::object()}, {"heroStars", account.HeroStars}, {"dailyData", daily}});
+                            {"purchases", purchasesOf(account)}, {"heroStars", account.HeroStars}, {"dailyData", daily}});
     });
     return result;
 }

@@ -2,6 +2,8 @@
 #pragma once
 #include "cServiceResult.h"
 #include "cStore.h"
+#include "codes.h"
+#include "payments.h"
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/thread_pool.hpp>
 
@@ -9,6 +11,7 @@
 struct cRefusal {
     std::string_view Result;
     std::string Message;
+    cJson Data = nullptr;
 };
 [[noreturn]] inline void refuse(std::string message = "") { throw cRefusal{cServiceResult::FAILED, std::move(message)}; }
 
@@ -18,6 +21,8 @@ public:
         std::string Site;                               // the web services' and the files' address
         int GamePort;
         std::filesystem::path News;                     // an RSS document, read anew for everyone who asks
+        std::filesystem::path Codes;                    // a table of promotional codes; empty for none
+        std::string StoreKey;                           // see cPayments
     };
     // `goals` says how many gems each achievement brings.
     cWebCalls(cStore& store, boost::asio::io_context& loop, cPlaces places, std::map<int, int> goals);
@@ -59,6 +64,8 @@ private:
     boost::asio::io_context& mLoop;
     const cPlaces mPlaces;
     const std::map<int, int> mGoals;
+    const cCodes mCodes;
+    const cPayments mPayments;
     std::map<std::string, std::function<void(const cCall&, cReply)>, std::less<>> mMethods;
     boost::asio::thread_pool mWorkers{2};               // passwords are slow to work on, by design
 };

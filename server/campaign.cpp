@@ -151,13 +151,6 @@ cSfsObject endBattle(cAccount& account, const cSfsObject& parameters) {
 }
 
 // ------------------------------------------------------------------ for administrators
-template<class Change> cCommand administrators(Change change) {
-    return [change](cAccount& account, const cSfsObject& parameters) {
-        if (!(account.Flags & ePlayerFlags::ADMIN)) throw cRefused{ERROR_FEATURE_DISABLED_ERROR};
-        change(account, parameters);
-        return cSfsObject();
-    };
-}
 void resetCampaign(cAccount& account, const cSfsObject&) {
     const cAccount fresh;
     account.Progress = fresh.Progress;
@@ -182,7 +175,7 @@ void offerCampaign(cCommands& commands) {
     commands["H.b"] = unlockGate;
     commands["H.c"] = startBattle;
     commands["H.d"] = endBattle;
-    commands["H.1"] = administrators(resetCampaign);
-    commands["H.2"] = administrators(resetCooldowns);
-    commands["H.3"] = administrators(completeNode);
+    commands["H.1"] = forAdministrators(resetCampaign);
+    commands["H.2"] = forAdministrators(resetCooldowns);
+    commands["H.3"] = forAdministrators(completeNode);
 }

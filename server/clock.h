@@ -1,12 +1,15 @@
 // The time, and the clock that the definitions look at: some things are for sale for a while only.
 #pragma once
+#include "cGlobals.h"
 #include "cTimeMgr.h"
 #include <boost/asio/steady_timer.hpp>
 #include <chrono>
 
+inline std::int64_t clockAhead = 0;                     // of the machine's own, in seconds: the option --time sets it
+
 inline std::int64_t unixTime() {                        // whole seconds, UTC
     using namespace std::chrono;
-    return duration_cast<seconds>(system_clock::now().time_since_epoch()).count();
+    return duration_cast<seconds>(system_clock::now().time_since_epoch()).count() + clockAhead;
 }
 
 class cServerClock {

@@ -5,6 +5,7 @@
 #include "cAccount.h"
 #include "cServerErrors.h"
 #include "cSfsObject.h"
+#include "playerNames.h"
 #include <concepts>
 #include <functional>
 #include <optional>
@@ -39,6 +40,16 @@ private:
 };
 using cCommands = std::map<std::string, cCommand, std::less<>>;
 
+// A command that only administrators have, with an empty reply.
+inline cCommand forAdministrators(std::function<void(cAccount&, const cSfsObject&)> change) {
+    return [change = std::move(change)](cAccount& account, const cSfsObject& parameters) {
+        if (!(account.Flags & ePlayerFlags::ADMIN)) throw cRefused{cServerErrors::ERROR_FEATURE_DISABLED_ERROR};
+        change(account, parameters);
+        return cSfsObject();
+    };
+}
+
 void offerCampaign(cCommands& commands);
 void offerSideNodes(cCommands& commands);
 void offerCrafting(cCommands& commands, cStore& store);
+void offerMarket(cCommands& commands, cStore& store);

@@ -6,8 +6,8 @@
 #include "rewards.h"
 
 namespace {
-constexpr int DAYS_FOR_GEMS = 10, DAYS_FOR_CARD = 20, GIFT_OF_GEMS = 25;
-enum eMonthlyReward { MONTHLY_GEMS = 1, MONTHLY_CARD = 2 };
+constexpr int DAYS_FOR_GEMS = 10, DAYS_FOR_CARD = 20, GIFT_OF_GEMS = 20;
+enum eReward { DAILY_COINS, DAILY_GEMS, DAILY_CARD };
 
 std::int64_t dayOf(std::int64_t time) { return time / cConstants::SECONDS_IN_DAY; }
 bool mayOpenChest(const cAccount& account, std::int64_t now) {          // not on the first day, which has enough in store
@@ -17,6 +17,26 @@ bool mayOpenChest(const cAccount& account, std::int64_t now) {          // not o
 int drawCard(eRarities rarity) {
     const auto cards = cardsOnSale([=](const cCardDef& card) { return card.Rarity == rarity; });
     return cards.at(std::size_t(randomBetween(0, int(cards.size()) - 1)))->DefId;
+}
+
+void sendReward(cAccount& account, eReward kind, int value) {
+    account.Send(cMailboxMessageData::MESSAGE_TYPE_DAILY_REWARD, cJson::array({int(kind), value}));
+}
+
+// Who comes back after a long time finds something.
+void welcomeBack(cAccount& account, std::int64_t daysAway) {
+    const auto award = [&](const char* kind, int card, int amount) {
+        account.Send(cMailboxMessageData::MAILBOX_MESSAGE_TYPE_LOGIN_AWARD, cJson::array({kind, card, amount}));
+    };
+    constexpr int COINS = 500, GEMS = 50;
+    if (daysAway >= 90) award("CARD", drawCard(eRarities::RARE), 1);
+    else if (daysAway >= 30) {
+        account.Gems += GEMS;
+        award("GEMS", -1, GEMS);
+    } else if (daysAway >= 7) {
+        account.Coins += COINS;
+        award("COINS", -1, COINS);
+    }
 }
 
 cBattleReward drawChest() {
@@ -29,23 +49,32 @@ cBattleReward drawChest() {
     if (drawn <= 55) return {cBattleReward::TYPE_ENERGY, 0, randomBetween(3, 6)};
     return {cBattleReward::TYPE_COINS, 0, randomBetween(5, 20) * 10};
 }
+
+// There is always mail: the client learns its new balances when it confirms it.
+void giveFromChest(cAccount& account, const cBattleReward& reward) {
+    if (reward.Type == cBattleReward::TYPE_CARD) return sendReward(account, DAILY_CARD, reward.DefId);
+    give(account, reward);
+    const bool isMoney = reward.Type == cBattleReward::TYPE_COINS || reward.Type == cBattleReward::TYPE_GEMS;
+    sendReward(account, reward.Type == cBattleReward::TYPE_GEMS ? DAILY_GEMS : DAILY_COINS, isMoney ? reward.Amount : 0);
+}
 }
 
 cJson countLogin(cAccount& account, std::int64_t now) {
     cJson daily = {{"eligibleForRandomReward", mayOpenChest(account, now)}};
     if (dayOf(now) > account.LoginDay) {
+        if (account.LoginDay > 0) welcomeBack(account, dayOf(now) - account.LoginDay);
         const int month = std::stoi(formatUtc("%Y%m", now));
         account.MonthlyLogins = month == account.LoginMonth ? account.MonthlyLogins + 1 : 1;
         account.LoginMonth = month;
         account.LoginDay = dayOf(now);
-        const auto reward = [&](eMonthlyReward type, int value) {
-            daily["monthlyReward"] = {int(type), value};
-            account.Send(cMailboxMessageData::MESSAGE_TYPE_DAILY_REWARD, {int(type), value});
+        const auto reward = [&](eReward kind, int value) {
+            daily["monthlyReward"] = {int(kind), value};
+            sendReward(account, kind, value);
         };
         if (account.MonthlyLogins == DAYS_FOR_GEMS) {
             account.Gems += GIFT_OF_GEMS;
-            reward(MONTHLY_GEMS, GIFT_OF_GEMS);
-        } else if (account.MonthlyLogins == DAYS_FOR_CARD) reward(MONTHLY_CARD, drawCard(eRarities::RARE));
+            reward(DAILY_GEMS, GIFT_OF_GEMS);
+        } else if (account.MonthlyLogins == DAYS_FOR_CARD) reward(DAILY_CARD, drawCard(eRarities::RARE));
     }
     daily["monthlyLogins"] = account.MonthlyLogins;
     return daily;
@@ -57,7 +86,7 @@ cJson openDailyChest(cAccount& account, std::int64_t now, int chosen) {
     cJson chests = cJson::array();
     for (int i = 0; i < cConstants::DAILY_RANDOM_REWARD_COUNT; ++i) {
         const cBattleReward reward = drawChest();
-        if (i == chosen) give(account, reward);
+        if (i == chosen) giveFromChest(account, reward);
         const bool isNamed = reward.Type == cBattleReward::TYPE_CARD || reward.Type == cBattleReward::TYPE_STONE ||
                              reward.Type == cBattleReward::TYPE_ESSENCE;
         chests.push_back({{"type", reward.Type}, {"value", isNamed ? reward.DefId : reward.Amount}, {"amount", reward.Amount}});

@@ -16,7 +16,8 @@
 
 namespace {
 struct cOptions {
-    std::filesystem::path Site, Store;
+    std::filesystem::path Site, Store, Codes;
+    std::string StoreKey;
     std::uint16_t Port = 0, IdleSeconds = 600, Hurry = 1;
 
     cOptions(int count, char** arguments) {
@@ -28,15 +29,26 @@ struct cOptions {
             } else if (++i < count) value = arguments[i];
             Set(name, value);
         }
-        if (Site.empty() || Store.empty()) throw cGameError("quorvans-server --site DIR --store DIR [--port N] [--idle SECONDS] [--hurry TIMES]");
+        if (Site.empty() || Store.empty()) throw cGameError("quorvans-server --site DIR --store DIR [--port N] [--idle SECONDS] [--hurry TIMES] "
+                                                         "[--time \"2027-02-08 11:59:50\"] [--codes FILE] [--store-key KEY]");
     }
 
 private:
+    static bool SetClock(const std::string& time) {     // UTC
+        std::tm moment{};
+        const char* end = strptime(time.c_str(), "%Y-%m-%d %H:%M:%S", &moment);
+        if (!end || *end) return false;
+        clockAhead = timegm(&moment) - unixTime();
+        return true;
+    }
     void Set(const std::string& name, const std::string& value) {
         std::uint16_t* const number = name == "--port" ? &Port : name == "--idle" ? &IdleSeconds : name == "--hurry" ? &Hurry : nullptr;
         const char* end = value.data() + value.size();
         if (name == "--site") Site = value;
         else if (name == "--store") Store = value;
+        else if (name == "--codes") Codes = value;
+        else if (name == "--store-key") StoreKey = value;
+        else if (name == "--time" && SetClock(value)) return;
         else if (!number || value.empty() || std::from_chars(value.data(), end, *number).ptr != end)
             throw cGameError("There is no option " + name + (value.empty() ? "" : " with " + value));
     }
@@ -69,7 +81,7 @@ void serve(const cOptions& options) {
     cStore store(options.Store);
     cHttpServer http(loop, options.Port, options.Site);
     cGameServer game(loop, store, {.IdleSeconds = options.IdleSeconds, .Hurry = std::max<int>(options.Hurry, 1)});
-    cWebCalls calls(store, loop, {http.Address(), game.Port(), options.Site / "news.xml"},
+    cWebCalls calls(store, loop, {http.Address(), game.Port(), options.Site / "news.xml", options.Codes, options.StoreKey},
                     gemsByAchievement(documents.at("achievements")));
     http.Start(calls);
 

@@ -3,6 +3,7 @@
 #include "cCardStoreDef.h"
 #include "cConstants.h"
 #include "cDefDataMgr.h"
+#include "cExpansionDef.h"
 #include "cFeaturedPackDef.h"
 #include "cHeroStoreDef.h"
 #include "cPackDef.h"
@@ -17,10 +18,13 @@
 namespace {
 struct cItem {
     std::string Identifier, Type;
-    int Number;                                         // the first argument, mostly a definition's id
+    int Number = 0, Second = 0;                         // its arguments, mostly a definition's id
 
-    explicit cItem(const std::string& identifier) : Identifier(identifier), Type(identifier.substr(0, identifier.find('_'))) {
-        Number = Identifier.size() > Type.size() ? parseInt(Identifier.substr(Type.size() + 1)) : 0;
+    explicit cItem(const std::string& identifier) : Identifier(identifier) {
+        const std::vector<std::string> parts = split(identifier, '_');
+        Type = parts[0];
+        if (parts.size() > 1) Number = parseInt(parts[1]);
+        if (parts.size() > 2) Second = parseInt(parts[2]);
     }
     bool IsFor(char currency) const { return Type[0] == currency; }     // of the kinds that are sold for either
 };
@@ -37,70 +41,106 @@ void buyOnce(cAccount& account, const std::string& identifier) {
     if (std::ranges::count(account.BoughtOnce, identifier)) refuse();
     account.BoughtOnce.push_back(identifier);
 }
-void mail(cAccount& account, const std::string& identifier, const cJson& goods = nullptr) {
-    account.Send(cMailboxMessageData::MESSAGE_TYPE_PURCHASE, cJson::array({unixTime(), 0, identifier, goods}));
-}
 
-// ------------------------------------------------------------------ packs
-// Packs may hold stones and essences, too, which the client shows beside the cards.
-cJson openPacks(cAccount& account, const std::vector<int>& ids) {
-    cJson cards = cJson::array(), drops = cJson::array();
-    for (const int id : ids) {
-        const cPackDef& pack = cGlobals::GameData->GetPackDef(id);
-        cards.push_back(openPack(pack));
-        drops.push_back(dropsOf(account, pack));
-    }
-    account.Announce(cMailboxMessageData::MESSAGE_TYPE_SMARTFOX_PROCESS_PACK_DROPS, cJson::array({0, drops}));
-    return cards;
-}
-
+// ------------------------------------------------------------------ packs and bundles
 cJson buyPack(cAccount& account, const cItem& item, const cPackDef& pack, cPrice price) {
     pay(account, price);
     const cJson cards = openPacks(account, {pack.DefId})[0];
-    mail(account, item.Identifier, cards);
+    sendGoods(account, item.Identifier, cards);
     return cards;
 }
-cJson buyNewPack(cAccount& account, const cItem& item) {
-    const cPackDef& pack = cGlobals::GameData->GetPackDef(item.Number);
+// Packs are sold by a launched set that lists them.
+void checkIsSold(int set, const std::vector<int> cExpansionDef::*list, int id) {
+    const cExpansionDef& seller = cGlobals::GameData->GetExpansionDef(set);
+    if (seller.State() != cExpansionDef::STATE_NORMAL || !std::ranges::count(seller.*list, id)) refuse();
+}
+cJson buyListedPack(cAccount& account, const cItem& item, const cPackDef& pack) {
+    checkIsSold(pack.ExpansionId, &cExpansionDef::PacksForSale, pack.DefId);
     return buyPack(account, item, pack, priceOf(item, pack.Price1(), pack.Price2()));
 }
-cJson buyFeaturedPack(cAccount& account, const cItem& item) {
-    const cJson offers = featuredOffers(unixTime());
-    if (asText(member(offers, "ExpiryDateUtc")) != std::to_string(item.Number)) refuse();
-    const cFeaturedPackDef featured(member(offers, "FeaturedPack"));
-    return buyPack(account, item, cGlobals::GameData->GetPackDef(featured.PackDefId), priceOf(item, featured));
+cJson buyNewPack(cAccount& account, const cItem& item) {
+    return buyListedPack(account, item, cGlobals::GameData->GetPackDef(item.Number));
+}
+cJson buyPackOfSet(cAccount& account, const cItem& item) {                // "cpack_2_1": by its set and its place there
+    return buyListedPack(account, item, cGlobals::GameData->GetPackByOldId(item.Number, item.Second));
 }
 cJson buyMultipack(cAccount& account, const cItem& item) {
     const cMultipackDef& packs = cGlobals::GameData->GetMultipackDef(item.Number);
     if (!packs.Enabled) refuse();
+    checkIsSold(packs.ExpansionId, &cExpansionDef::MultipacksForSale, packs.DefId);
     pay(account, priceOf(item, packs.Price1(), packs.Price2()));
     const cJson cards = openPacks(account, packs.PackDefIds);
-    mail(account, item.Identifier, cards);
+    sendGoods(account, item.Identifier, cards);
     return cards;
 }
 cJson buySpecialBundle(cAccount& account, const cItem& item) {
     const cBundleDef& bundle = cGlobals::GameData->GetSpecialBundleDef(item.Identifier.substr(item.Type.size() + 1));
-    if (!bundle.IsCurrentlyForSale()) refuse();
+    if (!bundle.IsCurrentlyForSale() || (bundle.PurchaseOnlyOnce && std::ranges::count(account.BoughtOnce, bundle.Identifier))) refuse();
     pay(account, priceOf(item, bundle));
-    if (bundle.PurchaseOnlyOnce) buyOnce(account, bundle.Identifier);
-    account.Gems += bundle.GemCount;
-    const cJson goods = {{"ExclusiveCard", bundle.ExclusiveCardDefId}, {"CardsFromPacks", openPacks(account, bundle.PackDefIds)},
-                         {"SingleCards", bundle.CardDefIds}};
-    mail(account, item.Identifier, goods);
-    return goods;
+    return sendBundle(account, item.Identifier, bundle);
+}
+
+// Before a set is launched, a box of it holds so many different cards of each rarity, and the bonus.
+cJson buyPresaleBox(cAccount& account, const cItem& item) {
+    const cExpansionDef& set = cGlobals::GameData->GetExpansionDef(item.Number);
+    if (set.State() != cExpansionDef::STATE_PRESALE || !set.PresaleBundle) refuse();
+    const cExpansionPresaleBundleDef& box = *set.PresaleBundle;
+    pay(account, priceOf(item, -1, box.Price2));
+    std::vector<int> cards;
+    for (std::size_t rarity = 0; rarity < box.CardAmounts.size(); ++rarity) {
+        std::vector<int> choice;
+        for (const auto& [id, card] : cGlobals::GameData->CardDefs())
+            if (card->Enabled && !card->Token && card->Expansion == set.ExpansionName && std::size_t(card->Rarity) == rarity &&
+                !std::ranges::count(box.BonusCards, id))
+                choice.push_back(id);
+        for (int left = asInt(box.CardAmounts[rarity]); left > 0 && !choice.empty(); --left) {
+            const auto drawn = choice.begin() + randomBetween(0, int(choice.size()) - 1);
+            cards.push_back(*drawn);
+            choice.erase(drawn);
+        }
+    }
+    cards.insert(cards.end(), box.BonusCards.begin(), box.BonusCards.end());
+    account.TournamentCredits += box.BonusTournamentCredits;
+    sendGoods(account, item.Identifier, cards);
+    return cards;
+}
+
+// ------------------------------------------------------------------ the offers of the week
+// Each names the end of its week. Whoever asks for one that is over, or his no longer, hears what there is now.
+[[noreturn]] void refuseWith(const cJson& offers) { throw cRefusal{cServiceResult::FAILED, "", offers}; }
+cJson offersOf(const cItem& item) {
+    const cJson offers = featuredOffers(unixTime());
+    if (asText(member(offers, "ExpiryDateUtc")) != std::to_string(item.Number)) refuseWith(offers);
+    return offers;
+}
+cJson buyFeaturedPack(cAccount& account, const cItem& item) {
+    const cFeaturedPackDef featured(member(offersOf(item), "FeaturedPack"));
+    return buyPack(account, item, cGlobals::GameData->GetPackDef(featured.PackDefId), priceOf(item, featured));
+}
+cJson buySpecialCard(cAccount& account, const cItem& item) {
+    const cJson offers = offersOf(item);
+    const int card = asInt(member(offers, "SpecialCard"));
+    if (card == 0 || account.SpecialCardBought == item.Number) refuseWith(offers);
+    pay(account, priceOf(item, cGlobals::GameData->GetSpecialCardCost(cGlobals::GameData->GetCardDef(card).Rarity)));
+    account.SpecialCardBought = item.Number;
+    sendGoods(account, item.Type + "_" + std::to_string(card));
+    return nullptr;
 }
 
 // ------------------------------------------------------------------ single things
 cJson buyHero(cAccount& account, const cItem& item) {
     const cHeroStoreDef& hero = cGlobals::GameData->GetHeroStoreDef(item.Number);
-    if (!hero.IsReleased() || hero.UnlocksInCampaign) refuse();
+    if (!hero.IsReleased() || hero.UnlocksInCampaign || !cGlobals::GameData->GetHeroDef(item.Number).Enabled ||
+        item.Number == cConstants::INITIAL_HERO)
+        refuse();
     pay(account, priceOf(item, hero));
-    mail(account, item.Identifier);
+    buyOnce(account, "hero_" + std::to_string(item.Number));
+    sendGoods(account, item.Identifier);
     return nullptr;
 }
 cJson buyCard(cAccount& account, const cItem& item, cPrice price) {
     pay(account, price);
-    mail(account, item.Identifier);
+    sendGoods(account, item.Identifier);
     return nullptr;
 }
 cJson buyStoreCard(cAccount& account, const cItem& item, const cCardStoreDef& card) {
@@ -120,6 +160,7 @@ cJson buyAnyCard(cAccount& account, const cItem& item) {
 }
 cJson buyFoil(cAccount& account, const cItem& item) {
     const eRarities rarity = cGlobals::GameData->GetCardDef(item.Number).Rarity;
+    buyOnce(account, item.Type + "_" + std::to_string(item.Number));
     return buyCard(account, item, {.Gems = cGlobals::GameData->GetCardFoilCostForRarity(rarity)});
 }
 
@@ -127,7 +168,7 @@ cJson buyEnergy(cAccount& account, const cItem& item) {
     if (item.Number < 0 || item.Number > account.EnergyMax - account.Energy) refuse();
     pay(account, {.Gems = std::max(1, int(item.Number * cGlobals::GameData->EnergyCost))});
     account.Energy += item.Number;
-    mail(account, item.Identifier);                     // the client learns its new balances when it confirms this
+    sendGoods(account, item.Identifier);                // the client learns its new balances when it confirms this
     return item.Number;
 }
 cJson buyUpgrade(cAccount& account, const cItem& item) {
@@ -137,14 +178,14 @@ cJson buyUpgrade(cAccount& account, const cItem& item) {
     buyOnce(account, item.Identifier);
     account.EnergyMax += upgrade.Amount;
     account.Energy += upgrade.Amount;
-    mail(account, item.Identifier);
+    sendGoods(account, item.Identifier);
     return upgrade.Amount;
 }
 cJson buyDeckSlot(cAccount& account, const cItem& item) {
     if (item.Number < 1 || item.Number > cGlobals::GameData->MaxPurchasableDeckSlots()) refuse();
     pay(account, {.Gems = cGlobals::GameData->DeckSlotGemCost()});
     buyOnce(account, item.Type + "_" + std::to_string(item.Number));
-    mail(account, item.Identifier);
+    sendGoods(account, item.Identifier);
     return nullptr;
 }
 cJson buyTournamentCredits(cAccount& account, const cItem& item) {
@@ -153,7 +194,7 @@ cJson buyTournamentCredits(cAccount& account, const cItem& item) {
     if (offer == offers.end()) refuse();
     pay(account, priceOf(item, *offer));
     account.TournamentCredits += offer->TournamentCreditAmount;
-    mail(account, item.Identifier);
+    sendGoods(account, item.Identifier);
     return offer->TournamentCreditAmount;
 }
 }
@@ -164,10 +205,38 @@ void pay(cAccount& account, cPrice price) {
     account.Gems -= price.Gems;
 }
 
+void sendGoods(cAccount& account, const std::string& identifier, const cJson& goods) {
+    account.Send(cMailboxMessageData::MESSAGE_TYPE_PURCHASE, cJson::array({unixTime(), 0, identifier, goods}));
+}
+
+// Packs may hold stones and essences, too, which the client shows beside the cards.
+cJson openPacks(cAccount& account, const std::vector<int>& packs) {
+    cJson cards = cJson::array(), drops = cJson::array();
+    for (const int id : packs) {
+        const cPackDef& pack = cGlobals::GameData->GetPackDef(id);
+        cards.push_back(openPack(pack));
+        drops.push_back(dropsOf(account, pack));
+    }
+    account.Announce(cMailboxMessageData::MESSAGE_TYPE_SMARTFOX_PROCESS_PACK_DROPS, cJson::array({0, drops}));
+    return cards;
+}
+
+// The client keeps a list of the bundles that a player has had. It learns of this one by mail: its screens may be gone by then.
+cJson sendBundle(cAccount& account, const std::string& identifier, const cBundleDef& bundle) {
+    if (bundle.PurchaseOnlyOnce && !std::ranges::count(account.BoughtOnce, bundle.Identifier)) account.BoughtOnce.push_back(bundle.Identifier);
+    const cJson goods = {{"ExclusiveCard", bundle.ExclusiveCardDefId}, {"CardsFromPacks", openPacks(account, bundle.PackDefIds)},
+                         {"SingleCards", bundle.CardDefIds}};
+    sendGoods(account, identifier, goods);
+    account.Send(cMailboxMessageData::MESSAGE_TYPE_ADMIN_ADD_PURCHASE_IDENTIFIER, cJson::array({bundle.Identifier}));
+    return goods;
+}
+
 cJson buy(cAccount& account, const std::string& identifier) {
     static const std::map<std::string, cJson (*)(cAccount&, const cItem&)> COUNTERS{
-        {"cnewpack", buyNewPack}, {"pnewpack", buyNewPack}, {"cfpack", buyFeaturedPack}, {"pfpack", buyFeaturedPack},
+        {"cnewpack", buyNewPack}, {"pnewpack", buyNewPack}, {"cpack", buyPackOfSet}, {"ppack", buyPackOfSet},
+        {"cfpack", buyFeaturedPack}, {"pfpack", buyFeaturedPack}, {"cspecialcard", buySpecialCard}, {"pspecialcard", buySpecialCard},
         {"cmultipack", buyMultipack}, {"pmultipack", buyMultipack}, {"cspecial", buySpecialBundle}, {"pspecial", buySpecialBundle},
+        {"ppresale", buyPresaleBox},
         {"chero", buyHero}, {"phero", buyHero}, {"cpromocard", buyPromoCard}, {"ppromocard", buyPromoCard},
         {"pguildcard", buyGuildCard}, {"parsenalcard", buyGuildCard}, {"card", buyAnyCard}, {"foil", buyFoil},
         {"energy", buyEnergy}, {"maxenergyupgrade", buyUpgrade}, {"deckslotupgrade", buyDeckSlot},

@@ -99,7 +99,7 @@ void cWebCalls::OfferRewards() {
         if (chests.is_null()) refuse();
         return {{"chests", chests}, {"mailboxData", account.Mail()}};
     });
-    SignedIn(GAME, "RedeemCode", [](cAccount&, const cCall&) -> cJson { return {{"errorCode", 2}}; });      // there are no codes
+    SignedIn(GAME, "RedeemCode", [this](cAccount& account, const cCall& call) { return mCodes.Redeem(account, asText(call[0])); });
 
     SignedIn(GAME, "PurchaseItem", [](cAccount& account, const cCall& call) -> cJson {
         const cJson bought = buy(account, asText(call[0]));

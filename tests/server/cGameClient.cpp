@@ -1,9 +1,16 @@
 #include "cGameClient.h"
+#include "cArchive.h"
+#include "cUtils.h"
 #include <boost/asio/write.hpp>
 
 cGameClient::cGameClient(cWebClient& account) : mAccount(account) {
     const cJson urls = account.Result("cQuorvansSyncService.GetGameUrls", {58})["data"];
     mSocket.connect({boost::asio::ip::make_address(asText(urls["smartfoxUrl"])), std::uint16_t(asInt(urls["smartfoxPort"]))});
+}
+
+int cGameClient::DataVersion() {
+    static const int version = asInt(parseJson(decrypt(readArchive(BUILD_DIR "/site/data.zip").at("globalData"))).at("DataVersion"));
+    return version;
 }
 
 cSfsMessage cGameClient::Login(int protocol, int dataVersion) {

@@ -8,7 +8,8 @@ class cGameClient {
 public:
     explicit cGameClient(cWebClient& account);          // connects where the web services say
 
-    cSfsMessage Login(int protocol = 84, int dataVersion = 1);          // the first answer
+    static int DataVersion();                           // of the site's archive
+    cSfsMessage Login(int protocol = 84, int dataVersion = DataVersion());      // the first answer
     void Send(const cSfsMessage& message);
     cSfsMessage Next();                                 // throws when the server has hung up
     // The answer to a command. Whatever comes before it is skipped.

@@ -7,14 +7,17 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-cServerProcess::cServerProcess(const std::filesystem::path& store, const std::string& option)
+cServerProcess::cServerProcess(const std::filesystem::path& store, std::vector<std::string> options)
     : mOwnsStore(store.empty()), mStore(store) {
     if (mOwnsStore) {
         std::string folder = std::filesystem::temp_directory_path() / "quorvans-XXXXXX";
         if (!mkdtemp(folder.data())) throw std::runtime_error("There is no place for a store");
         mStore = folder;
     }
-    const std::string program = BUILD_DIR "/bin/quorvans-server", storeOption = "--store=" + mStore.string();
+    options.insert(options.begin(), {BUILD_DIR "/bin/quorvans-server", "--site=" BUILD_DIR "/site", "--store=" + mStore.string()});
+    std::vector<char*> arguments;
+    for (std::string& option : options) arguments.push_back(option.data());
+    arguments.push_back(nullptr);
     int output[2];
     if (pipe(output) != 0) throw std::runtime_error("There is no pipe");
     mProcess = fork();
@@ -23,7 +26,7 @@ cServerProcess::cServerProcess(const std::filesystem::path& store, const std::st
         dup2(output[1], STDOUT_FILENO);
         close(output[0]);
         close(output[1]);
-        execl(program.c_str(), program.c_str(), "--site=" BUILD_DIR "/site", storeOption.c_str(), option.c_str(), nullptr);
+        execv(arguments[0], arguments.data());
         _exit(127);
     }
     close(output[1]);

@@ -3,10 +3,13 @@
 #include <filesystem>
 #include <string>
 #include <sys/types.h>
+#include <vector>
 
 class cServerProcess {
 public:
-    explicit cServerProcess(const std::filesystem::path& store = {}, const std::string& option = "--idle=600");
+    cServerProcess(const std::filesystem::path& store, std::vector<std::string> options);
+    template<class... Options> explicit cServerProcess(const std::filesystem::path& store = {}, const Options&... options)
+        : cServerProcess(store, std::vector<std::string>{options...}) {}
     cServerProcess(const cServerProcess&) = delete;
     ~cServerProcess();
 

@@ -40,8 +40,9 @@ TEST_F(Game, LetsInWhoHasATokenAndTheRightVersions) {
         const cSfsMessage answer = cGameClient(mAccount).Login(protocol, dataVersion);
         return answer.Kind == cSfsMessage::LOGIN_ERROR ? answer.Data.GetInt(cSfsMessage::ERROR_CODE) : 0;
     };
-    EXPECT_EQ(codeOf(83, 1), 1000);
-    EXPECT_EQ(codeOf(84, 0), 1001);
+    const int version = cGameClient::DataVersion();
+    EXPECT_EQ(codeOf(83, version), 1000);
+    EXPECT_EQ(codeOf(84, version - 1), 1001);
 
     const cSfsMessage welcome = mGame->Login();
     ASSERT_EQ(welcome.Kind, cSfsMessage::LOGIN);
@@ -52,12 +53,12 @@ TEST_F(Game, LetsInWhoHasATokenAndTheRightVersions) {
     EXPECT_EQ(room.Kind, cSfsMessage::JOIN_ROOM);
     EXPECT_EQ(room.Data.GetText(cSfsMessage::ROOM_GROUP), "Chat");
 
-    EXPECT_EQ(codeOf(84, 1), 0);                        // the same player again: the first connection ends
+    EXPECT_EQ(codeOf(84, version), 0);                        // the same player again: the first connection ends
     EXPECT_EQ(mGame->Next().Text, "kick");
     EXPECT_THROW(mGame->Next(), std::exception);
 
     mAccount.Token.back() ^= 1;
-    EXPECT_EQ(codeOf(84, 1), 1);
+    EXPECT_EQ(codeOf(84, version), 1);
     cGameClient stranger(mAccount);
     stranger.Send({.Text = "H.a", .Data = cSfsObject().PutInt("a", 1)});
     EXPECT_THROW(stranger.Next(), std::exception);

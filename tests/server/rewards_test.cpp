@@ -1,12 +1,14 @@
 #include "cServerProcess.h"
 #include "cWebClient.h"
-#include <ctime>
 #include <gtest/gtest.h>
 
 namespace {
+constexpr const char* NOON = "--time=2027-02-15 12:00:00";
+constexpr int TODAY = 20864;                            // since 1970
+
 class Rewards : public ::testing::Test {
 protected:
-    static void SetUpTestSuite() { sServer = std::make_unique<cServerProcess>(); }
+    static void SetUpTestSuite() { sServer = std::make_unique<cServerProcess>("", NOON); }
     static void TearDownTestSuite() { sServer.reset(); }
     void SetUp() override { Welcome = mClient.Register(Email); }
 
@@ -25,7 +27,7 @@ protected:
 
 TEST_F(Rewards, SellsForThePriceAndOnlyToWhoCanPay) {
     const auto offer = Welcome["featuredData"];
-    EXPECT_GT(std::stoll(asText(offer["ExpiryDateUtc"])), time(nullptr));
+    EXPECT_EQ(std::stoll(asText(offer["ExpiryDateUtc"])), 1802908800);
     const int pack = asInt(offer["FeaturedPack"]["Price2"]);
     struct {
         std::string Item;
@@ -90,15 +92,31 @@ TEST_F(Rewards, OpensOneChestADayFromTheSecondDayOn) {
     Set("registered", "1000000000");
     EXPECT_EQ(mClient.Login(Email)["dailyData"]["eligibleForRandomReward"], true);
     EXPECT_EQ(ResultOf("ClaimDailyRandomReward", 6), "FAILED");
-    EXPECT_EQ(mClient.Do("ClaimDailyRandomReward", {5})["chests"].size(), 6u);
+    const cJson claimed = mClient.Do("ClaimDailyRandomReward", {5});
+    EXPECT_EQ(claimed["chests"].size(), 6u);
+    EXPECT_EQ(claimed["mailboxData"].size(), 1u) << "or the client would not learn its new balance";
     EXPECT_EQ(ResultOf("ClaimDailyRandomReward", 0), "FAILED");
 
     Set("loginDay", "1");
     Set("monthlyLogins", "9");
     const cJson tenth = mClient.Login(Email)["dailyData"];
     EXPECT_EQ(tenth["monthlyLogins"], 10);
-    EXPECT_EQ(tenth["monthlyReward"].dump(), "[1,25]");
+    EXPECT_EQ(tenth["monthlyReward"].dump(), "[1,20]");
     EXPECT_FALSE(has(mClient.Login(Email)["dailyData"], "monthlyReward"));
+}
+
+TEST_F(Rewards, WelcomesBackWhoHasBeenAwayForLong) {
+    mClient.Do("InitializePlayerData", {{"name"}, false});
+    const std::pair<int, std::string> awards[] = {{1, ""}, {6, ""}, {7, "COINS"}, {29, "COINS"}, {30, "GEMS"}, {90, "CARD"}};
+    for (const auto& [days, kind] : awards) {
+        Set("loginDay", std::to_string(TODAY - days));
+        Set("mailbox", "[]");
+        const cJson mail = mClient.Login(Email)["mailbox"];
+        EXPECT_EQ(mail.empty() ? "" : asText(mail[0][2][0]), kind) << days;
+        if (!mail.empty()) EXPECT_EQ(mail[0][1], 28);
+    }
+    EXPECT_EQ(Currencies()[0], 2500 + 2 * 500);
+    EXPECT_EQ(Currencies()[1], 15 + 50);
 }
 
 TEST_F(Rewards, RenamesAPlayerOnceForFree) {

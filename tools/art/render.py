@@ -7,6 +7,7 @@ import gi  # noqa: E402
 
 gi.require_version("Rsvg", "2.0")
 import cairo  # noqa: E402
+import numpy as np  # noqa: E402
 from gi.repository import Gio, GLib, Rsvg  # noqa: E402
 from PIL import Image  # noqa: E402
 
@@ -27,6 +28,19 @@ def render(canvas):
     return Image.frombuffer("RGBa", size, bytes(surface.get_data()), "raw", "BGRa", surface.get_stride(), 1).convert("RGBA")
 
 
+def reduce_colours(image):
+    """The 256 colours that suit the picture best. They make single opaque pixels clear, which get the nearest opaque colour."""
+    reduced = image.quantize(256, method=Image.Quantize.LIBIMAGEQUANT)
+    pixels, chosen = np.asarray(image).astype(int), np.array(reduced)
+    colours = np.frombuffer(reduced.palette.palette, np.uint8).reshape(-1, 4).astype(int)
+    holes, solid = (pixels[..., 3] == 255) & (colours[chosen, 3] < 255), np.flatnonzero(colours[:, 3] == 255)
+    if solid.size:
+        distances = np.abs(pixels[holes][:, None, :3] - colours[solid, :3]).sum(-1)
+        chosen[holes] = solid[distances.argmin(1)]
+    reduced.frombytes(chosen.tobytes())
+    return reduced
+
+
 def save(canvas, path):
     """Write the picture beside path, with the ending that suits it, and return the file's name.
 
@@ -37,7 +51,7 @@ def save(canvas, path):
     if opaque and large:
         image.convert("RGB").save(file, quality=90, subsampling=0)
     elif large:
-        image.quantize(256, method=Image.Quantize.LIBIMAGEQUANT).save(file, compress_level=5)
+        reduce_colours(image).save(file, compress_level=5)
     else:
         (image.convert("RGB") if opaque else image).save(file, compress_level=5)
     return file.name

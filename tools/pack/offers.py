@@ -1,6 +1,5 @@
-"""Cards and decks that the shops sell."""
+"""What guilds sell, and what tournaments pay."""
 from shorthand import written_out
-from tables import card_list
 
 
 def guild_data(content):
@@ -15,13 +14,6 @@ def guild_data(content):
                 'CardDefId': int(card['id']), 'Enabled': True, 'UnlockFunction': conditions[place % len(conditions)],
                 'Price1': 0, 'PriceHonour': terms['PriceHonour'][card['rarity']],
                 'Price2': terms['Price2'][card['rarity']]})
-    return document
-
-
-def store_data(content):
-    document = written_out(content.document('storeData'))
-    for pack in document['StarterPacks']:
-        pack['Cards'] = card_list(content.decks[pack.pop('Deck')]['cards'])
     return document
 
 

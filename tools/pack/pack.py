@@ -39,7 +39,7 @@ FROM_TABLES = {
     'cardDefs': cards.card_defs, 'displayStats': stat_groups, 'expansionDefs': sets.expansion_defs,
     'guildData': offers.guild_data, 'heroStars': heroes.star_defs, 'heroStoreData': heroes.store_data,
     'mobDefs': campaign.mob_defs, 'newPlayerData': players.new_player, 'packDefs': sets.pack_defs,
-    'playerIconDefs': players.icons, 'storeData': offers.store_data, 'tournaments': offers.tournaments,
+    'playerIconDefs': players.icons, 'tournaments': offers.tournaments,
     'tutorialSequences': tutorials.sequences, 'worldMap': campaign.world_map}
 
 

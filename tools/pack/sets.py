@@ -3,6 +3,7 @@ from shorthand import written_out
 
 BANNERS = {'blue': '0x2F74C8', 'green': '0x3C9A34', 'orange': '0xDD7415', 'purple': '0x8144B8', 'red': '0xC22F26',
            'brown': '0x7A5034', 'amber': '0xB8741C', 'grey': '0x6B6672'}
+DATES = {'HypeStartDateUtc': 'hype', 'PresaleDateUtc': 'presale', 'LaunchDateUtc': 'launch'}
 
 
 def sold_sets(content):
@@ -21,6 +22,7 @@ def multipacks(content):
 
 def expansion_defs(content):
     packs, bundles = pack_defs(content)['PackDefs'], list(multipacks(content))
+    presales = content.document('expansionDefs')['PresaleBundles']
     sets = []
     for row in content.table('sets'):
         number, shown, sold = int(row['id']), row['shown'] == '1', row['sold'] == '1'
@@ -28,14 +30,18 @@ def expansion_defs(content):
             'DefId': number, 'Name': row['name'], 'DisplayNew': False, 'ShowInCollection': shown,
             'ShowInDeckManager': shown, 'GrantToBetaPlayers': shown, 'ShowInPackStore': sold, 'ShowInSingleStore': sold,
             'ShowInDynamicMarket': sold, 'DynamicallyPriceGems': sold, 'ShowInDeckManagerUnowned': sold}
-        if row['launch']:
-            definition['LaunchDateUtc'] = row['launch']
+        definition |= {date: row[column] for date, column in DATES.items() if row[column]}
+        if row['name'] in presales:
+            definition['PresaleBundle'] = presales[row['name']]
         if sold:                                           # in the shop's order: the standard pack is the last one
             offered = [pack for pack in packs if pack['ExpansionId'] == number and pack['CardChances']]
             definition['PacksForSale'] = sorted(pack['DefId'] for pack in offered)
-            definition['MultipacksForSale'] = [bundle['DefId'] for bundle in bundles if bundle['ExpansionId'] == number]
+            definition['MultipacksForSale'] = [                # no box of the core set: its row has room for four tiles
+                bundle['DefId'] for bundle in bundles if bundle['ExpansionId'] == number and not (bundle['IsBox'] and number == 0)]
         sets.append(definition)
-    max((row for row in sets if 'LaunchDateUtc' in row), key=lambda row: row['LaunchDateUtc'])['DisplayNew'] = True
+    dated = sorted((row for row in sets if 'LaunchDateUtc' in row), key=lambda row: row['LaunchDateUtc'])
+    for row in dated[-2:]:                                 # the set that is to come, and the newest until then
+        row['DisplayNew'] = True
     return {'Expansions': sets}
 
 
