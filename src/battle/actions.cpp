@@ -9,36 +9,51 @@
 #include "iLiveBattle.h"
 #include "json.h"
 
+static bool isSide(eTeam team) { return team == eTeam::T0 || team == eTeam::T1; }
+
 void cCardBattle::DoActions() {
     while (!GameOver && !mCurrentAction && !mQueuedActions.empty() && !(IsLive() && mHost.Live->HoldsActions())) {
         mCurrentAction = mQueuedActions.front();
         mIsHandedOver = false;
         mQueuedActions.erase(mQueuedActions.begin());
-        cBattleAction& action = *mCurrentAction;
-        action.SuccessfulAction = false;
-        if (!IsPossible(action)) {
-            Log(cQuorvansLog::FILTER_ERROR, "Impossible action: ", action.toString());
-            mCurrentAction.reset();
-            if (const auto callback = std::exchange(action.AiCallback, nullptr)) callback();
-            continue;
-        }
-        if (mHost.ActionStarts) mHost.ActionStarts(action);
-        if (IsLive()) {
-            std::string digest = mHost.Live->HashGame();
-            if (!action.CameFromRemotePlayer) action.InitialHash = std::move(digest);
-            else if (action.InitialHash != digest) mHost.Live->SendRealtimeBattleMismatchMessage(action.InitialHash, digest, true);
-        }
-        cAIAction shown;
-        Resolve([&](cBattleAction& current) { shown = StartAction(current); });
-        const bool isShown = mScreen && (shown.CardDef || shown.HeroAbility) && CurrentAttackingTeam != cBattleMgr::MY_TEAM;
-        if (!isShown) DoneActionTurn();
-        else Later(0.01, [this, shown] { mScreen->ShowAIAction(shown, WhileAlive([this] { DoneActionTurn(); })); });
+        Attempt([this] { BeginAction(*mCurrentAction); });
     }
+}
+
+// Runs a piece of the current action. One that ends with an error does not hold up those after it.
+void cCardBattle::Attempt(const cCallback& piece) {
+    try {
+        piece();
+    } catch (...) {
+        mCurrentAction.reset();
+        mCommandedStrike = nullptr;
+        mForcedAttack = mPhaseIsDue = false;
+        throw;
+    }
+}
+
+void cCardBattle::BeginAction(cBattleAction& action) {
+    action.SuccessfulAction = false;
+    if (!IsPossible(action)) {
+        Log(cQuorvansLog::FILTER_ERROR, "Impossible action: ", action.toString());
+        return DoneExecutingAction();
+    }
+    if (mHost.ActionStarts) mHost.ActionStarts(action);
+    if (IsLive()) {
+        std::string digest = mHost.Live->HashGame();
+        if (!action.CameFromRemotePlayer) action.InitialHash = std::move(digest);
+        else if (action.InitialHash != digest) mHost.Live->SendRealtimeBattleMismatchMessage(action.InitialHash, digest, true);
+    }
+    cAIAction shown;
+    Resolve([&](cBattleAction& current) { shown = StartAction(current); });
+    const bool isShown = mScreen && (shown.CardDef || shown.HeroAbility) && CurrentAttackingTeam != cBattleMgr::MY_TEAM;
+    const auto resolve = [this] { Attempt([this] { DoneActionTurn(); }); };
+    if (!isShown) resolve();
+    else Later(0.01, [=, this] { mScreen->ShowAIAction(shown, WhileAlive(resolve)); });
 }
 
 // Fields may come from a peer, or from a second tap on something that has just gone.
 bool cCardBattle::IsPossible(const cBattleAction& action) const {
-    const auto isSide = [](eTeam team) { return team == eTeam::T0 || team == eTeam::T1; };
     const auto isWithin = [](int index, std::size_t size) { return index >= 0 && std::size_t(index) < size; };
     if (!isSide(action.Team)) return false;
     if (action.CameFromRemotePlayer && action.Type != cBattleAction::START_TURN) {
@@ -46,19 +61,22 @@ bool cCardBattle::IsPossible(const cBattleAction& action) const {
         if (action.Team != cBattleMgr::OPPONENT_TEAM || !isTheirTurn) return false;
     }
     switch (action.Type) {
-    case cBattleAction::CAST: return isWithin(action.HandIndex, Player(action.Team).Hand.size()) && IsTargetPossible(action);
+    case cBattleAction::CAST:
+        return isWithin(action.HandIndex, Player(action.Team).Hand.size()) && IsTargetPossible(action)
+            && (action.CastingType == cBattleAction::CASTING_SPELL || !action.TargetGear);
     case cBattleAction::ABILITY: return isWithin(action.AbilityIndex, Hero(action.Team).Abilities.size()) && IsTargetPossible(action);
     case cBattleAction::DISCARD: return action.HandIndex >= -1;
     case cBattleAction::REMOVE_CORPSE: case cBattleAction::DEFEND_CREATURE: return isWithin(action.Slot, CREATURE_SLOTS);
     case cBattleAction::MOVE_CREATURE: return isWithin(action.SourceSlot, CREATURE_SLOTS) && isWithin(action.TargetSlot, CREATURE_SLOTS);
-    case cBattleAction::END_TURN: case cBattleAction::FORFEIT: case cBattleAction::START_TURN: return true;
+    case cBattleAction::END_TURN: return CurrentPhase == ePhase::Main && CurrentAttackingTeam == action.Team;
+    case cBattleAction::FORFEIT: case cBattleAction::START_TURN: return true;
     }
     return false;
 }
 
 bool cCardBattle::IsTargetPossible(const cActionTarget& target) const {
     if (target.TargetTeam == eTeam::None) return target.TargetSlot == -1;       // nothing is aimed at
-    if (target.TargetTeam != eTeam::T0 && target.TargetTeam != eTeam::T1) return false;
+    if (!isSide(target.TargetTeam)) return false;
     if (target.TargetGear) return GearMgr.Find(target.TargetTeam, target.TargetSlot);
     return target.TargetSlot >= -1 && target.TargetSlot < CREATURE_SLOTS;       // there are as many abilities as slots
 }
@@ -135,8 +153,8 @@ void cCardBattle::DoneActionTurn() {
         Resolve([&](cBattleAction& current) {
             current.SuccessfulAction = current.Type == cBattleAction::CAST ? Cast(current) : UseAbility(current);
         });
-    if (mForcedAttack) return;                           // the attack finishes the action
-    DoneExecutingAction();
+    if (!mForcedAttack) return DoneExecutingAction();
+    if (const cCallback strike = std::exchange(mCommandedStrike, nullptr)) strike();    // else the screen makes it wait; it finishes the action
 }
 
 bool cCardBattle::Cast(const cBattleAction& action) {
@@ -200,7 +218,7 @@ void cCardBattle::DoneExecutingAction() {
         if (BattleIsOriginal) mAllActions.push_back(action);
         manager().Execute(cCommandBattleCheckState{});
     }
-    Player(action->Team).DeSelectCardAndAbility();
+    if (isSide(action->Team)) Player(action->Team).DeSelectCardAndAbility();
     UpdateDisplay();
     if (const auto callback = std::exchange(action->AiCallback, nullptr)) callback();   // plans on, and queues the next step
     if (!GameOver || (IsLive() && !mIsHandedOver)) BattleActionsEndPhase(GameOver);

@@ -23,9 +23,14 @@ void cCardBattle::ForceCreatureSlotToAttack(cSlotPos at, int abilityIndex) {
 }
 
 // An attack may wait for the screen twice: for the creature's own effect on attacking, and for its card to slide
-// forward. Whether it can still attack is asked again each time.
+// forward. Whether it can still attack is asked again each time. A commanded one strikes once the spell or ability that
+// commands it has been paid for and has done all else, whether a screen makes it wait or not.
 void cCardBattle::StartSlotAttack(cSlotPos at, bool forced, int abilityIndex) {
-    const auto strike = [=, this] { AttackSlot(at, forced, abilityIndex); };
+    const cCallback attack = [=, this] { AttackSlot(at, forced, abilityIndex); };
+    const auto strike = [=, this] {
+        if (forced && mResolving) mCommandedStrike = attack;
+        else Attempt(attack);
+    };
     const auto prepare = [=, this] {
         if (mScreen && CanDoAttackLogicForCreature(at)) mScreen->PrepareCreatureAttack(at, WhileAlive(strike));
         else strike();
@@ -53,7 +58,7 @@ void cCardBattle::AttackSlot(cSlotPos at, bool forced, int abilityIndex) {
         return AttackWithNextSlot();
     }
     mForcedAttack = false;
-    if (!mResolving && mCurrentAction) DoneExecutingAction();   // the action that caused it was left open for it
+    if (mCurrentAction) DoneExecutingAction();           // the action that caused it was left open for it
 }
 
 bool cCardBattle::CanDoAttackLogicForCreature(cSlotPos at) const {

@@ -93,6 +93,7 @@ public:
     struct cProgress {
         std::int32_t Seed = 0;
         int CreatureInstId = 0, GearInstId = 0;          // of the next one; ids are never used again
+        bool operator==(const cProgress&) const = default;
     } Progress;
     int NextCreatureInstId() { return Progress.CreatureInstId++; }
     int NextGearInstId() { return Progress.GearInstId++; }
@@ -204,6 +205,8 @@ private:
 
     // actions.cpp
     bool IsLive() const { return mHost.Live && mData->IsLivePlay; }
+    void Attempt(const cCallback& piece);
+    void BeginAction(cBattleAction& action);
     bool IsPossible(const cBattleAction& action) const;
     bool IsTargetPossible(const cActionTarget& target) const;
     void Resolve(const std::function<void(cBattleAction&)>& step);
@@ -245,7 +248,8 @@ private:
     cActionPtr mCurrentAction;                           // while there is one, no other starts
     std::vector<cActionPtr> mQueuedActions, mAllActions;
     bool mResolving = false;                             // the current action is at work, in this call
-    bool mForcedAttack = false;                          // it has made a creature attack, and the screen still shows that
+    bool mForcedAttack = false;                          // it makes a creature attack, and ends with that
+    cCallback mCommandedStrike;                          // unless the screen makes it wait
     bool mPhaseIsDue = false;                            // once the action has finished
     bool mIsHandedOver = false;                          // the peer has it
     bool mWasForfeit = false;

@@ -1,10 +1,11 @@
 // Actions as texts and messages, and what the battle makes of them.
 #include "cBattleScene.h"
+#include "cSlowScreen.h"
 #include "json.h"
 
 namespace {
 
-constexpr int CREATURE_CARD = 10, STIFF = 11;
+constexpr int CREATURE_CARD = 10, STIFF = 11, GEAR_CARD = 12, RECHARGER = 2161;
 
 template<class T> cActionPtr make(T action) { return std::make_shared<T>(std::move(action)); }
 
@@ -92,6 +93,12 @@ struct cDeeper {
 RULE_CLASS(cSpellInst2160, cUntargetedSpell) {
     void ExecuteSpell() override { manager().Execute(cDeeper{}); }
 };
+RULE_CLASS(cTestCommand, cTargetedAbility<CREATURE>) {
+    void UseAbilityCreatureTarget(cSlotPos at) override { Battle().ForceCreatureSlotToAttack(at); }
+};
+RULE_CLASS(cCreatureInst2161, cCreatureInst) {
+    void Effect_ThisCreatureDealtBattleDamageToHero(cHeroInst&, cDamageData&) override { AddCharges(1, Own()); }
+};
 
 }
 CLASS_TABLE(actions_test)
@@ -103,7 +110,48 @@ TEST(Actions, ThatNeverEndAreAnError) {
     scene.Define({.Id = 2160, .Kind = eCardType::SPELL});
     scene.Hand(MINE, {2160});
     EXPECT_THROW(scene.Cast(2160), cGameError);
-    EXPECT_NO_THROW(scene.Settle());                         // commands still run
+    scene.EndTurn();                                         // what comes after it is done
+    EXPECT_EQ(scene.Side(), THEIRS);
+}
+
+TEST(Actions, ACreatureIsNotCastAtGear) {
+    cBattleScene scene;
+    scene.Define({.Id = GEAR_CARD, .Kind = eCardType::GEAR});
+    while (scene.Gear(GEAR_CARD, MINE).InstId < CREATURE_SLOTS) {}
+    scene.Hand(MINE, {1});
+    scene.Battle().CurrentPlayer().SelectCard(cGlobals::GameData->GetCardDef(1), 0);
+    EXPECT_FALSE(scene.Cast(1, cActionTarget::Gear(MINE, CREATURE_SLOTS)));
+    EXPECT_EQ(scene.Battle().CurrentPlayer().SelectedCard, nullptr);
+}
+
+// A commanded attack strikes when its ability has been paid for: here it fills an ability that is empty by then.
+TEST(Actions, GoTheSameWayWithAndWithoutAScreen) {
+    registerClasses(actions_test());
+    for (const char* how : {"without a screen", "on a clone", "on a screen"}) {
+        SCOPED_TRACE(how);
+        cPumpedScheduler scheduler;
+        cSlowScreen screen(scheduler);
+        const bool isShown = how == std::string_view("on a screen");
+        cSceneOptions options;
+        options.Heroes[0].AbilityClass[0] = "cTestCommand";
+        options.Heroes[0].AbilityParameters[0] = {{.Key = "Charges", .Number = 2}};
+        if (isShown) options.Host.Scheduler = &scheduler;
+        cBattleScene scene(options);
+        if (isShown) scene.Battle().SetBattleUi(&screen);
+        while (scheduler.RunNext()) {}
+        scene.Define({.Id = RECHARGER});
+        scene.Put(RECHARGER, {MINE, 1});
+        scene.Hero(MINE).ModifyCharges(2);
+        if (how == std::string_view("on a clone")) manager().CloneCurrentBattle();
+
+        scene.Use(0, cActionTarget::Slot({MINE, 1}));
+        for (int taps = 0; taps < 2; ++taps) scene.Do(make(cEndTurnBattleAction(MINE)));     // the second ends nothing, nor a turn of the other side
+        while (scheduler.RunNext()) {}
+        EXPECT_EQ(scene.Side(), THEIRS);
+        EXPECT_EQ(scene.Hero(MINE).GetAbility(0).AsCharge()->Charges, 2);     // another one in the attack phase
+        manager().ResetBattleToOriginal();
+        if (isShown) EXPECT_EQ(scene.Battle().ConvertActionsToString(), "2,0,0,0,1,false,false,false|4,0");
+    }
 }
 
 }
