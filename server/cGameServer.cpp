@@ -10,6 +10,7 @@ cGameServer::cGameServer(asio::io_context& loop, cStore& store, cSettings settin
     offerSideNodes(Commands);
     offerCrafting(Commands, store);
     offerMarket(Commands, store);
+    offerDecks(Commands);
     mFeatures = startFeatures(*this);
     Accept();
 }

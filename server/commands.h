@@ -53,3 +53,4 @@ void offerCampaign(cCommands& commands);
 void offerSideNodes(cCommands& commands);
 void offerCrafting(cCommands& commands, cStore& store);
 void offerMarket(cCommands& commands, cStore& store);
+void offerDecks(cCommands& commands);

@@ -33,13 +33,15 @@ void giveCards(cAccount& account, const std::vector<int>& cards, const std::stri
     account.Send(cMailboxMessageData::MESSAGE_TYPE_PURCHASE, cJson::array({unixTime(), 0, source, {{"cards", cards}}}));
 }
 
+bool isOnSale(const cCardDef& card) {
+    if (!card.Enabled || card.Token || card.Rarity < eRarities::COMMON || card.Rarity > eRarities::LEGENDARY) return false;
+    const cExpansionDef* set = cGlobals::GameData->GetExpansionDefFromCardDef(card.DefId);
+    return set && set->ShowInPackStore && set->LaunchDateUtc <= unixTime();
+}
 std::vector<const cCardDef*> cardsOnSale(const cCardFilter& isWanted) {
     std::vector<const cCardDef*> cards;
-    for (const auto& [id, card] : cGlobals::GameData->CardDefs()) {
-        if (!card->Enabled || card->Token || card->Rarity < eRarities::COMMON || card->Rarity > eRarities::LEGENDARY) continue;
-        const cExpansionDef* set = cGlobals::GameData->GetExpansionDefFromCardDef(id);
-        if (set && set->ShowInPackStore && set->LaunchDateUtc <= unixTime() && isWanted(*card)) cards.push_back(card.get());
-    }
+    for (const auto& [id, card] : cGlobals::GameData->CardDefs())
+        if (isOnSale(*card) && isWanted(*card)) cards.push_back(card.get());
     return cards;
 }
 

@@ -12,7 +12,8 @@ int randomBetween(int lowest, int highest);
 cJson give(cAccount& account, const cBattleReward& reward, const std::string& source = "campaignBattleReward");
 void giveCards(cAccount& account, const std::vector<int>& cards, const std::string& source);
 
+bool isOnSale(const cCardDef& card);                    // one of a launched set, and no token
 using cCardFilter = std::function<bool(const cCardDef&)>;
-std::vector<const cCardDef*> cardsOnSale(const cCardFilter& isWanted);  // of launched sets, without tokens
+std::vector<const cCardDef*> cardsOnSale(const cCardFilter& isWanted);
 std::vector<int> openPack(const cPackDef& pack);
 cJson dropsOf(cAccount& account, const cPackDef& pack);                 // [stone, number, essence, number], -1 for none

@@ -155,7 +155,7 @@ cJson buyGuildCard(cAccount& account, const cItem& item) {
 }
 cJson buyAnyCard(cAccount& account, const cItem& item) {
     const cCardDef& card = cGlobals::GameData->GetCardDef(item.Number);
-    if (cardsOnSale([&](const cCardDef& other) { return other.DefId == card.DefId; }).empty()) refuse();
+    if (!isOnSale(card)) refuse();
     return buyCard(account, item, {.Gems = cGlobals::GameData->GetCardPurchaseCostForRarity(card.Rarity)});
 }
 cJson buyFoil(cAccount& account, const cItem& item) {

@@ -8,6 +8,7 @@
 
 namespace {
 const std::string NOON = "--time=2027-02-08 11:59:50";
+constexpr int COMING_CARD = 1253;                       // of a set that is not launched then
 
 std::string toBase64(const unsigned char* bytes, std::size_t size) {
     std::string text(sodium_base64_ENCODED_LEN(size, sodium_base64_VARIANT_ORIGINAL), '\0');
@@ -175,6 +176,49 @@ TEST(Shop, HasAMarketForEachSetAndGuildCardsForHonour) {
     EXPECT_LT(left, 20);
     EXPECT_EQ(game.Do("C.q", cSfsObject().PutText("n", "hguildcard_528")).GetInt("!"), ERROR_PURCHASE_NOT_ENOUGH_HONOR);
     EXPECT_EQ(game.Do("C.q", cSfsObject().PutText("n", "hguildcard_1")).GetInt("!"), ERROR_CARD_IS_NOT_PRICED);
+}
+
+TEST(Shop, SellsTheCardsThatADeckLacks) {
+    cServerProcess server({}, NOON);
+    cShopper player(server, "decks@example.org"), other(server, "rival@example.org");
+    cGameClient game(player.Web), others(other.Web);
+    game.Login();
+    others.Login();
+    const cSfsObject prices = game.Do("C.d");
+    EXPECT_EQ(prices.GetInt("m"), 1802131200);          // midnight
+    EXPECT_EQ(prices.GetText("A"), others.Do("C.d").GetText("A"));
+    std::map<int, int> price;
+    for (const cJson& pair : cJson::parse(prices.GetText("A")))
+        EXPECT_GT(price[asInt(pair[0])] = asInt(pair[1]), 0);
+    EXPECT_TRUE(price.contains(COMING_CARD));
+
+    player.Has(0, 4 * price[1] + 100 + 9);
+    const auto refusal = [&](const char* command, const std::string& cards, int cost) {
+        const cSfsObject reply = game.Do(command, cSfsObject().PutText(command[2] == 'f' ? "B" : "w", cards).PutText("y", "[7,1]").PutText("z", "[1]")
+            .PutInt("x", cost));
+        return reply.Has("!") ? reply.GetInt("!") : 0;
+    };
+    for (const char* command : {"C.f", "C.s"}) {
+        EXPECT_EQ(refusal(command, "[[1,2]]", 2 * price[1] - 1), ERROR_PRICE_CHANGED);
+        EXPECT_EQ(refusal(command, "[[1,70]]", 70 * price[1]), ERROR_PURCHASE_NOT_ENOUGH_GEMS);
+        EXPECT_EQ(refusal(command, "[[1,40],[1,31]]", 71 * price[1]), ERROR_INVALID_AMOUNT);
+        for (const char* senseless : {"[]", "[[1,0]]", "[[1,-1],[1,2]]"}) EXPECT_EQ(refusal(command, senseless, 0), ERROR_INVALID_AMOUNT) << senseless;
+        EXPECT_EQ(refusal(command, "[[77777,1]]", 1), ERROR_PURCHASE_ITEM_NOT_FOUND);
+        EXPECT_EQ(refusal(command, "[[" + std::to_string(COMING_CARD) + ",1]]", price[COMING_CARD]), ERROR_CARD_IS_NOT_PRICED);
+    }
+    EXPECT_EQ(refusal("C.f", "[[1059,1]]", 100), ERROR_CARD_IS_NOT_PRICED) << "guest cards are no part of the editor";
+    EXPECT_EQ(player.Web.Do("GetMailbox")["mailbox"].size(), 0u);
+
+    EXPECT_EQ(refusal("C.f", "[[1,1],[1,1]]", 2 * price[1]), 0);
+    const int cost = game.Do("C.r", cSfsObject().PutText("w", "[[1,2],[1059,1]]")).GetInt("x");
+    EXPECT_EQ(cost, 2 * price[1] + 100);
+    const cSfsObject bought = game.Do("C.s", cSfsObject().PutText("w", "[[1059,1],[1,2]]").PutText("y", "[7,1]").PutText("z", "[1]").PutInt("x", cost));
+    EXPECT_EQ(cJson::parse(bought.GetText("p"))[1].dump() + cJson::parse(bought.GetText("p"))[2].dump(), "[7,1][1]");
+    const cJson mail = cJson::parse(bought.GetText("o"));
+    EXPECT_EQ(mail[0][2][2].dump() + mail[0][2][3].dump(), "\"deckbuilderbuycards\"[[[1,2]]]");
+    EXPECT_EQ(mail[1][2][2].dump() + mail[1][2][3].dump(), "\"missingcards\"[[[1,2],[1059,1]]]");
+    EXPECT_EQ(player.Purse()[1], 9);
+    EXPECT_EQ(other.Purse()[1], 1'000'000);
 }
 
 // ------------------------------------------------------------------ real money

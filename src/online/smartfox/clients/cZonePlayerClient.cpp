@@ -1,9 +1,61 @@
 #include "cZonePlayerClient.h"
+#include "cDeckDef.h"
 #include "cPlayerDataMgr.h"
+#include "iOnlineScreen.h"
+
+namespace {
+constexpr const char *MAILBOX_CONTENTS = "d", *CARD_EXPIRY_TIME = "m", *PLAYER_PHP_MAILBOX = "o", *PURCHASE_EXTRA_DATA = "p", *CURRENT_HONOR = "q",
+    *MISSING_CARDS = "w", *COST_GEMS = "x", *DECK_CARDS = "y", *SIDEBOARD_CARDS = "z", *DECK_MANAGER_CARD_PRICES = "A", *DECK_MANAGER_CARD_LIST = "B";
+
+cSfsObject listOf(const char* key, const cZonePlayerClient::cCopies& cards) {
+    cSfsObject parameters;
+    parameters.PutText(key, cJson(cards).dump());
+    return parameters;
+}
+}
+
+void cZonePlayerClient::SendGetMissingCardsCost(const cCopies& cards) { SendAndWait(GET_MISSING_CARDS_COST, listOf(MISSING_CARDS, cards)); }
+
+void cZonePlayerClient::SendPurchaseDeckEditorCards(const cCopies& cards, int gems) {
+    SendAndWait(PURCHASE_DECK_EDITOR_CARDS, listOf(DECK_MANAGER_CARD_LIST, cards).PutInt(COST_GEMS, gems));
+}
+
+void cZonePlayerClient::SendPurchaseMissingCards(const cDeckDef& deck, const cCopies& cards, int gems) {
+    SendAndWait(PURCHASE_MISSING_CARDS, listOf(MISSING_CARDS, cards).PutInt(COST_GEMS, gems).PutText(DECK_CARDS, cJson(deck.Deck).dump())
+        .PutText(SIDEBOARD_CARDS, cJson(deck.Sideboard).dump()));
+}
+
+int cZonePlayerClient::GetDeckManagerCardCost(int card) const {
+    const auto price = mDeckManagerCardPrices.find(card);
+    if (price == mDeckManagerCardPrices.end()) throw cGameError("Deck manager cost not found for card " + std::to_string(card));
+    return price->second;
+}
 
 void cZonePlayerClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {
-    constexpr const char* MAILBOX = "d";
-    if (command != GET_PLAYER_MAILBOX) ThrowUnknown(command);
-    if (cJson messages = Json(parameters, MAILBOX); messages.is_array()) cGlobals::PlayerDataMgr->SmartfoxMailbox = std::move(messages);
-    OnGetPlayerMailboxCB.Call();
+    switch (command) {
+    case GET_PLAYER_MAILBOX:
+        if (cJson messages = Json(parameters, MAILBOX_CONTENTS); messages.is_array()) cGlobals::PlayerDataMgr->SmartfoxMailbox = std::move(messages);
+        return OnGetPlayerMailboxCB.Call();
+    case GET_DECK_MANAGER_CARD_PRICES: return CardPricesReceived(parameters);
+    case GET_MISSING_CARDS_COST: return OnGetMissingCardsCost.Call(parameters.GetInt(COST_GEMS));
+    case PURCHASE_DECK_EDITOR_CARDS: case PURCHASE_MISSING_CARDS: return Purchased(parameters);
+    default: ThrowUnknown(command);
+    }
+}
+
+void cZonePlayerClient::CardPricesReceived(const cSfsObject& parameters) {
+    std::map<int, int> prices;
+    for (const cJson& pair : Json(parameters, DECK_MANAGER_CARD_PRICES)) prices[asInt(member(pair, 0))] = asInt(member(pair, 1));
+    mDeckManagerCardPrices = std::move(prices);
+    mDeckManagerCardExpireTime = parameters.GetInt(CARD_EXPIRY_TIME);
+    OnGetDeckManagerCardPrices.Call();
+}
+
+void cZonePlayerClient::Purchased(const cSfsObject& parameters) {
+    onlineScreen().SetInput(false);                     // until the player has it
+    cGlobals::PlayerDataMgr->ProcessMailbox(Json(parameters, PLAYER_PHP_MAILBOX), [this, parameters] {
+        onlineScreen().SetInput(true);
+        cGlobals::PlayerDataMgr->Honor = parameters.GetInt(CURRENT_HONOR);
+        OnPurchaseCB.Call(JsonOrNull(parameters, PURCHASE_EXTRA_DATA));
+    });
 }

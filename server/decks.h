@@ -1,0 +1,23 @@
+// Decks that players have saved. The server keeps them as the player's own notes; whoever lets one fight other players asks here
+// first.
+#pragma once
+#include "cAccount.h"
+#include "cConstants.h"
+#include "cDeckRules.h"
+#include "cPlayerData.h"
+
+inline cPlayerData savedPlayer(const cAccount& account, const cJson& record) {
+    return cPlayerData(account.Name, record, {.PlayerFlags = account.Flags});
+}
+
+// A deck by these rules, with cards and a hero that its owner has. A guest may lead it for as long as he stays.
+inline bool mayFight(const cPlayerData& owner, const cDeckDef& deck, const cDeckRules& rules) {
+    const auto& heroes = owner.HeroData.Heroes();
+    const auto hero = heroes.find(deck.HeroId);
+    if (hero == heroes.end() || deck.HeroId >= cConstants::NUM_UNLOCKABLE_HEROES || !hero->second.Unlocked()) return false;
+    std::map<int, int> copies;
+    for (const auto* cards : {&deck.Deck, &deck.Sideboard})
+        for (const int card : *cards)
+            if (++copies[card] > owner.CardData.NumberOwned(card)) return false;
+    return rules.IsDeckValid(deck).IsValid();
+}
