@@ -35,13 +35,23 @@ static bool isPlacedByGroup(const ui::Node* parent, bool alongRow) {
     return group && group->IsRow() == alongRow;
 }
 
+// What a child has room in: some widgets count their own scale in, but children are placed before it applies.
+template<double (ui::Node::*SIZE)() const> static double roomIn(ui::Node& parent, double ui::Node::*scale) {
+    const double actual = std::exchange(parent.*scale, 1);
+    const double size = (parent.*SIZE)();
+    parent.*scale = actual;
+    return size;
+}
+static double widthOf(ui::Node& parent) { return roomIn<&ui::Node::Width>(parent, &ui::Node::scaleX); }
+static double heightOf(ui::Node& parent) { return roomIn<&ui::Node::Height>(parent, &ui::Node::scaleY); }
+
 void cKivoComponent::SetHorizontalAlignment(eKivoHAlign alignment) {
     mHAlign = alignment;
     if (!Parent() || isPlacedByGroup(Parent(), true)) return;
     switch (alignment) {
         case eKivoHAlign::LEFT: x = mLeft; break;
-        case eKivoHAlign::RIGHT: x = Parent()->Width() - Width() - mRight; break;
-        case eKivoHAlign::CENTER: x = (Parent()->Width() - Width()) / 2 + mHorizontalCenter; break;
+        case eKivoHAlign::RIGHT: x = widthOf(*Parent()) - Width() - mRight; break;
+        case eKivoHAlign::CENTER: x = (widthOf(*Parent()) - Width()) / 2 + mHorizontalCenter; break;
         case eKivoHAlign::NONE: break;
     }
 }
@@ -51,8 +61,8 @@ void cKivoComponent::SetVerticalAlignment(eKivoVAlign alignment) {
     if (!Parent() || isPlacedByGroup(Parent(), false)) return;
     switch (alignment) {
         case eKivoVAlign::TOP: y = mTop; break;
-        case eKivoVAlign::BOTTOM: y = Parent()->Height() - Height() - mBottom; break;
-        case eKivoVAlign::CENTER: y = (Parent()->Height() - Height()) / 2 + mVerticalCenter; break;
+        case eKivoVAlign::BOTTOM: y = heightOf(*Parent()) - Height() - mBottom; break;
+        case eKivoVAlign::CENTER: y = (heightOf(*Parent()) - Height()) / 2 + mVerticalCenter; break;
         case eKivoVAlign::NONE: break;
     }
 }
