@@ -1,4 +1,5 @@
 #pragma once
+#include "App.h"
 #include "cmpLoadingBar.h"
 #include "frame/cTutorialMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
@@ -41,6 +42,8 @@ public:
     void EnergyRegenerated(int amount) override;
     void RemindOfFullEnergy(std::optional<std::int64_t> time) override;
     void MusicOptionChanged(bool isOn) override;
+    bool IsFullScreen() const override { return ui::App::Current().IsFullScreen(); }
+    void ToggleFullScreen() override { ui::App::Current().ToggleFullScreen(); }
     void ReloadLocalization(std::function<void()> done) override { cGlobals::ReloadLocalization(std::move(done)); }
     void QueueOpenedPack(int packDefId, std::vector<int> cards) override;
     void QueueSingleCard(int card) override;

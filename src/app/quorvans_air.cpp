@@ -35,6 +35,7 @@ quorvans_air::quorvans_air(cSettings settings)
 
     mStart.OnNoVersionServer = [this](const std::string& message) { ShowVersionServerError(message); };
     mStart.OnTexts = [this] {
+        if (const auto box = std::exchange(mNoServerBox, nullptr)) box->Remove(), box->CleanUp();
         if (!mQuorvansMain->LoadingBar()) mQuorvansMain->CreateLayers();
     };
     mStart.ShowSplash = [this](cGameStart::cNext next) { ShowSplash(std::move(next)); };
@@ -49,6 +50,11 @@ quorvans_air::quorvans_air(cSettings settings)
         listenToGuildEvents(*cGlobals::ConnectionMgr);  // a new one after each start
         ShowMainMenu();
     };
+    mStart.OnDefinitionsForgotten = [this] {
+        if (mCardCache) mCardCache->ClearCache();       // the pictures show the old numbers
+        cGlobals::AchievementMgr = nullptr;
+        mAchievementMgr = nullptr;
+    };
     mStart.OnConnectionLost = [this] {
         cSceneMgr::GetInstance().PopAllScenes();
         UncoverLayers();
@@ -57,6 +63,7 @@ quorvans_air::quorvans_air(cSettings settings)
 }
 
 quorvans_air::~quorvans_air() {
+    mNextTry.Cancel();
     ui::App::onError = nullptr;
     cSceneMgr::GetInstance().PopAllScenes();
     mQuorvansMain->CleanUp();
@@ -118,15 +125,20 @@ void quorvans_air::ShowVersionServerError(const std::string& message) {
         UncoverLayers();
         return mQuorvansMain->ShowNoInternet();
     }
-    constexpr double MARGIN = 25, ASIDE = 5;
+    constexpr double MARGIN = 25, ASIDE = 5, UNTIL_NEXT_TRY = 3;
     ui::Stage& stage = *ui::App::Current().stage;
+    mNextTry = ui::App::Current().time.After(UNTIL_NEXT_TRY, [this] {
+        Start();
+        if (mNoServerBox) ui::App::Current().stage->Add(mNoServerBox);
+    });
+    if (mNoServerBox) return;
     const double width = std::floor(stage.Width() / 3), height = std::floor(stage.Height() / 4);
-    auto box = stage.Add(ui::New<cKivoContainer>(width, height));
+    const auto box = mNoServerBox = stage.Add(ui::New<cKivoContainer>(width, height));
     box->x = (stage.Width() - width) / 2 + ASIDE, box->y = (stage.Height() - height) / 2 + ASIDE;
     cQuorvansKivoFactory factory(*box);
     factory.CreateContainer(0, 0, width, height);
-    factory.CreateRectangle(0, 0, width, height, {.fillColor = cQuorvansUiConstants::COLOR_WHITE});
-    factory.CreateLabelIn({MARGIN, 0, width - 2 * MARGIN, height}, cQuorvansUiConstants::LabelStyleBodyKomika, 24,
+    factory.CreateRectangle(0, 0, width, height, {.ellipseHeight = MARGIN, .ellipseWidth = MARGIN, .fillColor = 0x0E0A18, .outlineThickness = 0});
+    factory.CreateLabelIn({MARGIN, 0, width - 2 * MARGIN, height}, cQuorvansUiConstants::LabelStyleHeaderKomika, 24,
                           {.maxTextWidth = int(width - 2 * MARGIN), .text = message, .textAlign = ui::TextStyle::Centre});
 }
 
@@ -180,10 +192,11 @@ void quorvans_air::MakeManagers(cGameStart::cNext next) {
         cGlobals::NotificationMgr = (mNotificationMgr = std::make_unique<cNotificationMgr>()).get();
         cGlobals::ArrowMgr = (mArrowMgr = std::make_unique<cArrowMgr>(mQuorvansMain->OverlayContainer())).get();
         cGlobals::TutorialSequenceMgr = (mTutorialSequenceMgr = std::make_unique<cTutorialSequenceMgr>()).get();
-        cGlobals::AchievementMgr = (mAchievementMgr = std::make_unique<cAchievementMgr>(mQuorvansMain->OverlayContainer())).get();
         mHeader = ui::New<cmpHeader>();
         cGlobals::Header = mHeader.get();
     }
+    if (!mAchievementMgr)
+        cGlobals::AchievementMgr = (mAchievementMgr = std::make_unique<cAchievementMgr>(mQuorvansMain->OverlayContainer())).get();
     const Ref<cmpLoadingBar>& bar = mQuorvansMain->LoadingBar();
     bar->SetDetails(L("loading_processing_cards_text"));
     bar->Show(.5, .5);

@@ -32,6 +32,8 @@ private:
 
     const ui::Ref<cmpQuorvansMain> mQuorvansMain;
     ui::Ref<ui::Node> mTaviskSplashImage;               // drawn by the program itself: there are no pictures yet
+    ui::Ref<cKivoContainer> mNoServerBox;               // while the game tries again and again
+    ui::Timer mNextTry;
     ui::Ref<ui::Picture> mQuorvansSplashImage;          // stays behind login and loading
 
     std::unique_ptr<cQuorvansAudioMgr> mAudioMgr;

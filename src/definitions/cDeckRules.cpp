@@ -1,4 +1,5 @@
 #include "cDeckRules.h"
+#include "cGameError.h"
 #include "cConstants.h"
 #include "cDeckDef.h"
 #include "cDefDataMgr.h"
@@ -52,6 +53,7 @@ cDeckRules::cDeckRules(const cJson& object) {
         .Need("MaxQuorvans", MaxQuorvans)
         .May("AllowedSetDefIds", AllowedSetDefIds);
     HeroQuorvan = quorvanFromText(toUpper(heroQuorvan));
+    if (HeroQuorvan == NO_QUORVAN && !heroQuorvan.empty()) throw cGameError("A deck rule asks for an unknown faction", {{"HeroQuorvan", heroQuorvan}});
     std::copy_n(rarities.begin(), std::min(rarities.size(), MaxRarities.size()), MaxRarities.begin());
 }
 

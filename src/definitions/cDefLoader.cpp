@@ -132,7 +132,7 @@ private:
         cRecordReader(document.Object("LanguageInfo"), "LanguageInfo")
             .May("Languages", mData.Languages)
             .May("DefaultLanguage", mData.DefaultLanguage);
-        cGlobals::Language = mData.DefaultLanguage;
+        if (!cGlobals::LanguageChangedBeforeLogin) cGlobals::Language = mData.DefaultLanguage;
         static std::unique_ptr<cDeploymentConfig> config; // screens read it even while the definitions are replaced
         config = std::make_unique<cDeploymentConfig>(member(document.Content(), "DeploymentConfig"));
         cGlobals::DeploymentConfig = config.get();

@@ -78,9 +78,20 @@ void cKivoImageBase::MouseOverCB(ui::Event& event) {
 
 void cKivoImageBase::MouseOutCB(ui::Event& event) {
     HideTooltip(event.stage);                           // also of a disabled one, which may have shown it
-    if (!Enabled()) return;
+    if (!Enabled()) {
+        mWasLeftDisabled = true;
+        return;
+    }
     Call(ui::On::Out);
-    if (!IsButton()) return;
+    if (IsButton()) ShowResting();
+}
+
+void cKivoImageBase::SetEnabled(bool enabled) {
+    cKivoComponent::SetEnabled(enabled);
+    if (enabled && std::exchange(mWasLeftDisabled, false) && IsButton()) ShowResting();
+}
+
+void cKivoImageBase::ShowResting() {
     if (IsToggle && NormalToggleHighlight) {
         colour = cKivoConstants::ButtonColorTransforms(NORMAL);
         return;

@@ -9,6 +9,7 @@ public:
     double Width() const override;                      // of the normal picture, never negative
     double Height() const override;
     void SetActive(bool) override;
+    void SetEnabled(bool) override;
     void MouseOverCB(ui::Event&) override;
     void MouseOutCB(ui::Event&) override;
     bool NormalToggleHighlight = false;                 // a toggle only brightens under the pointer
@@ -25,5 +26,7 @@ protected:
     void ShowOnly(eKivoButtonState);
 
 private:
+    void ShowResting();
     std::array<cState, 5> mStates;
+    bool mWasLeftDisabled = false;                      // by the pointer: its hover picture still shows
 };

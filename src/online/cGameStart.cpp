@@ -72,6 +72,7 @@ void cGameStart::ForgetDefinitions() {
     mConnectionMgr = nullptr;                           // it keeps the old maps
     cGlobals::ConnectionMgr = nullptr;
     cResourceMgr::GetInstance().CleanupDataFiles();
+    if (OnDefinitionsForgotten) OnDefinitionsForgotten();
     cGlobals::CleanupDefData();
 }
 
@@ -98,9 +99,12 @@ void cGameStart::LoadTexts(const std::string& versionFile) {
 
 void cGameStart::AskForAddresses() {
     Enter(SERVICES);
-    // On the first start nobody has asked yet; later ones ask where the last answer pointed.
-    if (!cAmfMgr::Exists()) cAmfMgr::GetInstance().Recreate();
-    cAmfMgr::GetInstance().GetGameUrls(OfThisStart([this](const cServiceResult& result) { UseAddresses(result.data); }));
+    // On the first start nobody has asked yet; later ones ask where the last answer pointed, unless nothing answers there.
+    if (!cAmfMgr::Exists() || std::exchange(mServicesAreSilent, true)) cAmfMgr::GetInstance().Recreate();
+    cAmfMgr::GetInstance().GetGameUrls(OfThisStart([this](const cServiceResult& result) {
+        mServicesAreSilent = false;
+        UseAddresses(result.data);
+    }));
 }
 
 void cGameStart::UseAddresses(const cJson& urls) {
@@ -177,20 +181,24 @@ static std::vector<std::string> effectClips() {
 void cGameStart::LoadPictures() {
     cGlobals::InitLocalizationData(loadedFile);
     cGlobals::InitCardLocalization(loadedFile);
-    std::vector<std::string> files;
+    std::vector<std::string> packs;
     for (int pack = 1; pack <= cGlobals::NUM_ZIP_ASSETS; ++pack)
-        files.push_back(cGlobals::StaticAssetsAddress + "assets/zip/assets_" + std::to_string(pack) + ".zip");
-    std::ranges::move(effectClips(), std::back_inserter(files));
+        packs.push_back(cGlobals::StaticAssetsAddress + "assets/zip/assets_" + std::to_string(pack) + ".zip");
 
     cDataLogAmfMgr& log = cDataLogAmfMgr::GetInstance();
     log.LogSessionData(cDataLogAmfMgr::TYPE_ASSET_LOAD_BEGIN);
     log.StartTimer(ui::App::Current().time);
-    cResourceMgr::GetInstance().LoadAssets(files, OfThisStart([this](bool success) {
+    const auto goOn = [this, awaited = std::make_shared<int>(2)] {
+        if (--*awaited > 0) return;
         cResourceMgr::GetInstance().EnableAuditSize(false);
         cDataLogAmfMgr::GetInstance().LogSessionData(cDataLogAmfMgr::TYPE_ASSET_LOAD_END);
-        if (!success) throw cGameError("LoadAssets failed.");
         MakeManagers();
+    };
+    cResourceMgr::GetInstance().LoadAssets(packs, OfThisStart([goOn](bool success) {
+        if (!success) throw cGameError("LoadAssets failed.");
+        goOn();
     }));
+    cResourceMgr::GetInstance().LoadAssets(effectClips(), OfThisStart([goOn](bool) { goOn(); }));       // a battle does without one
 }
 
 void cGameStart::MakeManagers() {
@@ -313,8 +321,11 @@ void cGameStart::ConnectToSmartfox() {
     mConnectionMgr->OnConnectionLostCB = [this](const std::string& reason) {
         mPatience.Cancel();
         mConnectionMgr->CleanUp();
+        const auto isInBattle = [] { return onlineScreen().CurrentScene() == "sceneBattle"; };
+        const bool wasInBattle = isInBattle();
         if (OnConnectionLost) OnConnectionLost();
-        ShowConnectionError("server_connection_lost_title", reason);
+        const bool isBattleLost = wasInBattle && !isInBattle();      // some are played to their end without the server
+        ShowConnectionError("server_connection_lost_title", reason + (isBattleLost ? "\n" + L("server_connection_lost_battle") : ""));
     };
     mConnectionMgr->SendConnect();
     constexpr double PATIENCE = 30;

@@ -27,6 +27,7 @@ public:
     std::function<void(cNext)> BeforePictures, AfterPictures;       // the latter makes what the screens share
     std::function<void()> OnRecordSaved;
     std::function<void(bool isFirstConnection)> OnPlaying;
+    std::function<void()> OnDefinitionsForgotten;       // others come with the next start
     std::function<void()> OnConnectionLost;             // what was on the screen is over
     std::function<void()> Reload;                       // the player wants to start again
 
@@ -66,6 +67,7 @@ private:
     cTimer mPatience;                                   // with a game server that does not answer
     cPortalLogin mLogin;
     bool mHasPlayed = false;
+    bool mServicesAreSilent = false;                    // they may have moved
     bool mHasOldDefinitions = false;                    // the game server wants newer ones
     std::shared_ptr<bool> mCurrent;                     // another one for each start
 };

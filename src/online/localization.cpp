@@ -18,11 +18,11 @@ void cGlobals::ReloadLocalization(std::function<void()> done, bool recreateScene
         if (!assets.doesAssetExist(name)) files.push_back("assets/loader/" + name + ".csv");
     };
     need("localizations.id." + Language);
-    if (Language != "eng") need("cards_" + Language);
+    if (Language != "eng" && Language != "ger") need("cards_" + Language);       // the German table holds the cards itself
     if (DoesLanguageHaveLocalizedAssets(Language)) files.push_back(StaticAssetsAddress + "assets/zip/assets_" + Language + ".zip");
 
-    const auto finish = [done = std::move(done), recreateScene](bool success) {
-        if (!success) Language = "eng";                 // which is always there; or no start would get any further
+    const auto finish = [done = std::move(done), recreateScene](bool) {
+        if (!cResourceMgr::GetInstance().getDataFileAsset("localizations.id." + Language)) Language = "eng";    // which is always there
         InitLocalizationData(loadedFile);
         InitCardLocalization(loadedFile);
         onlineScreen().TextsReloaded(recreateScene);

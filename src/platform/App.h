@@ -20,6 +20,8 @@ public:
     ~App();
     static App& Current() { return *sCurrent; }         // there is one in a process, made before any widget
     bool HasWindow() const { return mWindow != nullptr; }               // none where there is no display
+    bool IsFullScreen() const;
+    void ToggleFullScreen();                            // nothing without a window
     void Run();                                         // turns until the window is closed or `Quit` is called
     void Quit() { mQuit = true; }
     void Turn(double seconds);                          // input, replies, posted work, timers, tweens, clips, picture

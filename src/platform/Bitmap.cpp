@@ -43,7 +43,8 @@ Point Bitmap::SizeOf(std::span<const std::byte> file) {
             int marker = int(file[at + 1]);
             bool isFrame = marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
             if (isFrame) return checkedSize(bigEndian(file, at + 7, 2), bigEndian(file, at + 5, 2));
-            at += marker == 0xFF ? 1 : 2 + std::size_t(bigEndian(file, at + 2, 2));
+            bool hasLength = marker != 0x01 && !(marker >= 0xD0 && marker <= 0xD7);
+            at += marker == 0xFF ? 1 : hasLength ? 2 + std::size_t(bigEndian(file, at + 2, 2)) : 2;
         }
     }
     throw cGameError("A picture is neither PNG nor JPEG");

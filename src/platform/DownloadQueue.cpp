@@ -27,7 +27,7 @@ void DownloadQueue::AskForSize(File& file) {
 }
 
 void DownloadQueue::StartNext() {
-    constexpr int MOST_AT_ONCE = 2, PATIENCE = 10;
+    constexpr int PATIENCE = 10;
     auto loading = std::ranges::count_if(mFiles, [](const File& file) { return file.request && !file.isLoaded; });
     for (File& file : mFiles) {
         if (loading == MOST_AT_ONCE) return;
@@ -43,6 +43,9 @@ void DownloadQueue::StartNext() {
 }
 
 void DownloadQueue::Finish(File& file, HttpReply reply) {
+    constexpr int MOST_SILENCES = 3 * MOST_AT_ONCE;     // half a minute
+    mSilences = reply.isSilence ? mSilences + 1 : 0;
+    if (mSilences == MOST_SILENCES) return GiveUp(reply.error);
     Http::Done done = std::move(file.done);
     mHttp.Cancel(file.sizeRequest);
     if (reply.error.empty()) {
@@ -54,6 +57,15 @@ void DownloadQueue::Finish(File& file, HttpReply reply) {
     }
     StartNext();
     done(std::move(reply));
+}
+
+void DownloadQueue::GiveUp(const std::string& why) {
+    std::vector<Http::Done> waiting;
+    for (File& file : mFiles)
+        if (!file.isLoaded) waiting.push_back(std::move(file.done));
+    Clear();
+    mSilences = 0;
+    for (const Http::Done& done : waiting) done({.error = why, .isFinal = true});
 }
 
 void DownloadQueue::Tell() {

@@ -32,9 +32,12 @@ private:
     void AskForSize(File&);
     void StartNext();
     void Finish(File&, HttpReply);
+    void GiveUp(const std::string& why);                // on all that is awaited: nothing answers
     void Tell();
 
+    static constexpr int MOST_AT_ONCE = 2;
     Http& mHttp;
+    int mSilences = 0;                                  // in a row
     std::list<File> mFiles;
 };
 

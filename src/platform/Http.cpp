@@ -67,6 +67,7 @@ void Http::Transfer::End(CURLcode code) {
     long status = 0;
     curl_easy_getinfo(handle.get(), CURLINFO_RESPONSE_CODE, &status);
     reply.size = double(Size());
+    reply.isSilence = code == CURLE_OPERATION_TIMEDOUT;
     if (code == CURLE_WRITE_ERROR) reply.error = "The answer is too long";
     else if (code) reply.error = curl_easy_strerror(code);
     else if (status / 100 != 2) reply.error = "The server answered " + std::to_string(status);

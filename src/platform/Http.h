@@ -21,6 +21,8 @@ struct HttpReply {
     std::string error;                                  // why it failed, without addresses or what was sent; else empty
     std::string body;
     double size = 0;                                    // as announced, also for a Head; 0 when it was not
+    bool isSilence = false;                             // the server took too long
+    bool isFinal = false;                               // no use in trying again
 };
 
 // Talks to web servers, with any number at once. Every request ends in one reply: in the app's turn, never within `Send`.

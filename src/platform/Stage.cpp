@@ -124,9 +124,16 @@ static void listTabStops(Node& node, std::vector<Node*>& stops) {
     for (auto& child : node.Children()) listTabStops(*child, stops);
 }
 
+// What lies under a popup is for later.
+bool Stage::IsWithinReach(Node& node) {
+    const Rect bounds = node.ContentBounds();
+    return has(wayUp(Under(node.ToStage() * Point{bounds.x + bounds.w / 2, bounds.y + bounds.h / 2}).get()), Ref<Node>(&node));
+}
+
 void Stage::FocusNext(bool backwards) {
     std::vector<Node*> stops;
     listTabStops(*this, stops);
+    std::erase_if(stops, [this](Node* stop) { return !IsWithinReach(*stop); });
     if (stops.empty()) return;
     if (backwards) std::ranges::reverse(stops);
     auto current = std::ranges::find(stops, mFocus.Get().get());

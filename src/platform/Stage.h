@@ -26,6 +26,7 @@ public:
     void Focus(Node*);
     Ref<Node> Focused() const;
     Ref<TextInput> Input() const;                       // the focused node, if it is one
+    bool IsWithinReach(Node& node);
     void FocusNext(bool backwards = false);             // in tab order: the order of the tree
 
     void Advance(double seconds) override;              // clips and carets

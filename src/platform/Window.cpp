@@ -41,7 +41,14 @@ Window::~Window() {
 }
 
 // The frame around the window is known only once it is shown.
+bool Window::IsFullScreen() const { return SDL_GetWindowFlags(mWindow) & SDL_WINDOW_FULLSCREEN_DESKTOP; }
+void Window::SetFullScreen(bool on) {
+    SDL_SetWindowFullscreen(mWindow, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    mIsStale = true;
+}
+
 void Window::Fit() {
+    if (IsFullScreen()) return;
     SDL_Rect screen;
     int top = 0, left = 0, bottom = 0, right = 0;
     SDL_GetWindowBordersSize(mWindow, &top, &left, &bottom, &right);

@@ -19,6 +19,8 @@ public:
     double Density() const;                             // pixels in a game unit
     bool HandleInput(Stage&);                           // all that has arrived; false once the window is closed
     void Follow(Stage&);                                // the cursor, and the input method with the focused text
+    bool IsFullScreen() const;
+    void SetFullScreen(bool on);
     void Show(const Bitmap&, const std::vector<Rect>& changed);
 
 private:

@@ -83,7 +83,7 @@ void cResourceMgr::Arrive(const std::string& path, ui::HttpReply reply) {
         if (!reply.error.empty()) throw cGameError(reply.error);
         AddAsset(path, std::move(reply.body));
     } catch (const cGameError& error) {
-        if (++mLoading[name] < MAX_RETRIES) return Fetch(path);
+        if (!reply.isFinal && ++mLoading[name] < MAX_RETRIES) return Fetch(path);
         mLoading.erase(name);
         return GiveUp(path, error.what());
     }

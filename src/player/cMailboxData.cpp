@@ -256,10 +256,12 @@ void cMailboxData::SetMessages(const cJson& messages) {
 // A message that cannot be applied is reported and stays with the server; those around it are none the worse for it.
 void cMailboxData::ProcessMessagesInMailbox(cPlayerDataMgr& player, std::function<void()> done) {
     std::vector<int> processed;
-    const auto reporting = [](const cJson& details, auto run) {
+    std::string firstFault;
+    const auto reporting = [&firstFault](const cJson& details, auto run) {
         try {
             run();
         } catch (const std::exception& fault) {
+            if (firstFault.empty()) firstFault = fault.what();
             cGlobals::PlayerServices->LogError(std::string("Mailbox: ") + fault.what(), details);
         }
     };
@@ -276,10 +278,12 @@ void cMailboxData::ProcessMessagesInMailbox(cPlayerDataMgr& player, std::functio
     reporting(nullptr, [&] { player.UnlockEarnedCards(); });
 
     player.SavePlayerData(
-        [this, processed, done = std::move(done)] { // the save keeps the player, and so this, alive
+        [this, processed, firstFault, done = std::move(done)] { // the save keeps the player, and so this, alive
             std::erase_if(mMessages,
                           [&](const auto& message) { return std::ranges::find(processed, message.Id) != processed.end(); });
-            if (done) done();
+            if (!done) return;
+            if (!firstFault.empty()) throw cGameError("Mailbox: " + firstFault);        // whoever waits has not got everything
+            done();
         },
         processed);
     playerScreen().ShowNextPopup();

@@ -48,6 +48,22 @@ TEST(Clip, SharesItsFrames) {
 }
 
 TEST(Clip, RefusesWhatIsNone) {
+    const auto nested = [](int depth) {
+        std::string open, close;
+        for (int i = 0; i < depth; ++i) open += R"({"ty":"gr","it":[)", close += "]}";
+        return R"({"v":"5","fr":30,"ip":0,"op":9,"w":9,"h":9,"layers":[{"ty":4,"ip":0,"op":9,"ks":{},"shapes":[)" + open + close + "]}]}";
+    };
+    EXPECT_NO_THROW(ClipFile::Decode(nested(10)));
+    EXPECT_THROW(ClipFile::Decode(nested(100'000)), cGameError) << "it would end the stack";
+    EXPECT_THROW(ClipFile::Decode(R"({"v":"5","fr":30,"ip":0,"op":9,"w":9,"h":9,"layers":[],"far":-1e30})"), cGameError);
+    std::string parts = R"({"id":"p0","layers":[]})";    // each uses the one before ten times
+    for (int i = 1; i < 9; ++i) {
+        std::string uses;
+        for (int use = 0; use < 10; ++use) uses += (use ? "," : "") + (R"({"ty":0,"ip":0,"op":9,"ks":{},"refId":"p)" + std::to_string(i - 1)) + "\"}";
+        parts += R"(,{"id":"p)" + std::to_string(i) + R"(","layers":[)" + uses + "]}";
+    }
+    EXPECT_THROW(ClipFile::Decode(R"({"v":"5","fr":30,"ip":0,"op":9,"w":9,"h":9,"assets":[)" + parts +
+                                  R"(],"layers":[{"ty":0,"ip":0,"op":9,"ks":{},"refId":"p8"}]})"), cGameError);
     for (const char* broken : {"", "{}", "[1,2", R"({"v":"5.5.0","fr":30,"ip":0,"op":30,"w":100000,"h":20,"layers":[]})"})
         EXPECT_THROW(ClipFile::Decode(broken), cGameError) << broken;
     auto clip = New<Clip>(ClipFile::Empty());

@@ -227,6 +227,11 @@ TEST(Bitmap, StretchesPartsWithoutTheirNeighbours) {
     }
 }
 
+TEST(Bitmap, FindsTheSizeOfAPhotographBehindAllMarkers) {
+    const unsigned char photograph[]{0xFF, 0xD8, 0xFF, 0x01, 0xFF, 0xD0, 0xFF, 0xFE, 0, 4, 1, 2, 0xFF, 0xC0, 0, 17, 8, 0, 20, 0, 30, 3, 0, 0};
+    EXPECT_EQ(Bitmap::SizeOf(std::as_bytes(std::span(photograph))), (Point{30, 20}));
+}
+
 TEST(Bitmap, DecodesWhatItWrote) {
     std::string path = testing::TempDir() + "quorvans_bitmap_test.png";
     Bitmap written(3, 2);

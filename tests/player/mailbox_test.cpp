@@ -73,8 +73,8 @@ TEST_F(MailboxTest, AMessageThatFailsHarmsNoOther) {
         "Mailbox: Missing hero inst", "Mailbox: Error With granting tutorial reward type heroes",
         "Mailbox: A message names an impossible number of cards"};
     EXPECT_EQ(mScene.Errors, errors);
-    mScene.Answer();
-    EXPECT_EQ(done, "saved");
+    EXPECT_THROW(mScene.Answer(), cGameError) << "whoever waits for his goods must not be told that all is well";
+    EXPECT_EQ(done, "");
     EXPECT_EQ(mPlayer.PlayerData().Mailbox.Messages().size(), 7u);
 }
 

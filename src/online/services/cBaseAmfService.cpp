@@ -23,7 +23,7 @@ void cBaseAmfService::SendNextQueuedMessage() {
     mCurrentCommand = std::move(mPendingMessages.front());
     mPendingMessages.pop_front();
     mIsCallOut = true;
-    onlineScreen().SetInput(false);
+    if (mBlocksInput) onlineScreen().SetInput(false);
     const int number = ++mLastNumber;
     constexpr std::size_t LONGEST_ANSWER = 16 << 20;
     ui::App::Current().http.Send(
@@ -36,7 +36,7 @@ void cBaseAmfService::SendNextQueuedMessage() {
 }
 
 void cBaseAmfService::Answered(int number, const ui::HttpReply& reply) {
-    onlineScreen().SetInput(true);
+    if (mBlocksInput) onlineScreen().SetInput(true);
     mIsCallOut = false;                                 // also when an error leaves from here
     if (!reply.error.empty()) return NetworkFailed(reply.error + ", error");
 

@@ -22,6 +22,7 @@ protected:
     void ExecuteSyncCommand(std::string command, cJson params, cAnswered callback, cHow how = {false, true});
     bool mThrowAuthErrors = true, mThrowFailedErrors = true;
     bool mReportsRetries = true;                        // to the error-report service
+    bool mBlocksInput = true;                           // off where nobody waits for the answers
 
 private:
     struct cPendingAmfCall {

@@ -16,7 +16,7 @@ public:
     void StartTimer(iScheduler& time);                  // sends what has queued up, once a minute
 private:
     friend class cSingle<cDataLogAmfMgr>;
-    cDataLogAmfMgr() : cBaseAmfService("cQuorvansDataLogService") {}
+    cDataLogAmfMgr() : cBaseAmfService("cQuorvansDataLogService") { mBlocksInput = false; }
     void LogDataTimerCB();
     cJson mDataToLog = cJson::array();
     cTimer mTimer;
@@ -27,7 +27,7 @@ public:
     void LogError(std::string_view message, cJson details = nullptr);
 private:
     friend class cSingle<cErrorLogAmfMgr>;
-    cErrorLogAmfMgr() : cBaseAmfService("cQuorvansErrorLogService") { mReportsRetries = false; }
+    cErrorLogAmfMgr() : cBaseAmfService("cQuorvansErrorLogService") { mReportsRetries = mBlocksInput = false; }
 };
 
 class cTutorialLogAmfMgr : public cBaseAmfService, public cSingle<cTutorialLogAmfMgr> {
@@ -38,5 +38,5 @@ public:
     void StartNewPlayerTutorial(std::string_view portalType, int sessionId, const cJson& portalUserData, cAnswered callback);
 private:
     friend class cSingle<cTutorialLogAmfMgr>;
-    cTutorialLogAmfMgr() : cBaseAmfService("cQuorvansTutorialLogService") {}
+    cTutorialLogAmfMgr() : cBaseAmfService("cQuorvansTutorialLogService") { mBlocksInput = false; }
 };

@@ -1,8 +1,8 @@
 #include "ActivityDetector.h"
 #include "App.h"
 
-ActivityDetector::ActivityDetector(ui::Stage& stage, double seconds, std::function<void()> sendPing)
-    : mSeconds(seconds), mSendPing(std::move(sendPing)) {
+ActivityDetector::ActivityDetector(ui::Stage& stage, double seconds, std::function<void()> sendPing, std::function<bool()> isInBattle)
+    : mSeconds(seconds), mSendPing(std::move(sendPing)), mIsInBattle(std::move(isInBattle)) {
     stage.Listen(ui::On::Down, mOwner.get(), [this](ui::Event&) { mHasSeenActivity = true; });
 }
 
@@ -26,5 +26,5 @@ void ActivityDetector::SetInTournamentMode(bool on) {
 }
 
 void ActivityDetector::Tick() {
-    if (std::exchange(mHasSeenActivity, false)) mSendPing();        // which begins the next stretch
+    if (std::exchange(mHasSeenActivity, false) || mIsInBattle()) mSendPing();        // which begins the next stretch
 }

@@ -15,7 +15,8 @@ cConnectionMgr::cConnectionMgr(ui::Stage& stage)
             mRoomClients.push_back(mArenaClients.emplace_back(std::make_unique<cLadderClient>(Connection, ladder)).get());
 
     constexpr double SECONDS_WITHOUT_A_WORD = 90;
-    mActivityDetector = std::make_unique<ActivityDetector>(stage, SECONDS_WITHOUT_A_WORD, [this] { ZonePlayerClient.SendPing(); });
+    mActivityDetector = std::make_unique<ActivityDetector>(stage, SECONDS_WITHOUT_A_WORD, [this] { ZonePlayerClient.SendPing(); },
+        [] { return onlineScreen().CurrentScene() == "sceneBattle"; });
 
     Connection.OnConnectionLostCB = [this](const std::string& reason) { OnLost(reason); };
     Connection.OnResponseCB = [this](const std::string& command, const cSfsObject& parameters) { OnExtensionResponse(command, parameters); };

@@ -1,4 +1,7 @@
 #include "accountForm.h"
+#include "LocalStore.h"
+#include "cConstants.h"
+#include "cGameError.h"
 #include "cResourceMgr.h"
 #include "portal/cPortalMgr.h"
 #include "utf8.h"
@@ -10,6 +13,22 @@ namespace accountForm {
 bool isLongEnough(const std::string& email) {
     constexpr std::size_t LEAST_CHARACTERS = 3;
     return ui::CountCharacters(email) >= LEAST_CHARACTERS;
+}
+
+static constexpr const char* EMAIL_KEY = "email";
+
+std::string storedEmail() {
+    try {
+        return ui::LocalStore(cConstants::SHARED_OBJECT_NAME).Get(EMAIL_KEY).value_or("");
+    } catch (const cGameError&) {                       // without a store on this device, the player types it each time
+        return "";
+    }
+}
+
+void storeEmail(const std::string& email) {
+    try {
+        ui::LocalStore(cConstants::SHARED_OBJECT_NAME).Set(EMAIL_KEY, email);
+    } catch (const cGameError&) {}
 }
 
 ui::BitmapRef mirrored(const ui::BitmapRef& bitmap) {

@@ -3,6 +3,7 @@
 #include "cKivoTextInput.h"
 #include "frame/cQuorvansKivoFactory.h"
 #include "portal/cIOSPortalInst.h"
+#include <optional>
 
 cIOSPortalInst& accountPortal();
 
@@ -13,5 +14,14 @@ bool isLongEnough(const std::string& email);            // to ask the server abo
 void addPanel(cQuorvansKivoFactory& factory, ui::Rect place, const std::string& frameName);
 // A white field to type into.
 ui::Ref<cKivoTextInput> addField(cQuorvansKivoFactory& factory, ui::Rect place, cKivoTextInputOptions options);
+// The address of whoever came last, kept on this device.
+std::string storedEmail();
+void storeEmail(const std::string& email);
+// What has been typed, while the server has not answered yet: when the game must start again, the form comes back as it was.
+struct cTyped {
+    std::string Email, Password, Confirmation;
+    bool IsRegistration = false;
+};
+inline std::optional<cTyped> Unanswered;
 ui::BitmapRef mirrored(const ui::BitmapRef& bitmap);
 }

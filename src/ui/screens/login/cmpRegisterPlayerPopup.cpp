@@ -21,16 +21,21 @@ bool cmpRegisterPlayerPopup::IsEmail(const std::string& text) {
 }
 
 void cmpRegisterPlayerPopup::cField::Show(bool isValid) {
-    Mark->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAssetScaled(isValid ? "check" : "close", .75, .75));
+    Mark->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAssetScaled(isValid ? "check" : "not_yet", .75, .75));
+    Mark->visible = !Text().empty();
 }
 
-cmpRegisterPlayerPopup::cmpRegisterPlayerPopup() {
+cmpRegisterPlayerPopup::cmpRegisterPlayerPopup(const accountForm::cTyped& typed) {
     pointerChildren = false;
     const double below = mMainContainer->Height();
     mRegisterFairyImage = mUiFactory.CreateImage(-4, below, "register_fairy");
     mFrameContainer = mUiFactory.CreateContainer((mMainContainer->Width() - FRAME_WIDTH) / 2, below, FRAME_WIDTH, FRAME_HEIGHT);
     CreateFrame();
     CreateFields();
+    if (!typed.Email.empty()) {
+        mEmail.Box->SetText(typed.Email), mPassword.Box->SetText(typed.Password), mConfirm.Box->SetText(typed.Confirmation);
+        ValidateInput();
+    }
     ShowPopupCB = [this] { Enter(); };
 }
 
@@ -65,7 +70,7 @@ cmpRegisterPlayerPopup::cField cmpRegisterPlayerPopup::AddField(double y, const 
     field.Box = accountForm::addField(mUiFactory, {154, y, 330, 36},
                                       {.displayAsPassword = isPassword, .onChange = [this](const std::string&) { ValidateInput(); }});
     field.Box->name = captionKey;
-    field.Mark = mUiFactory.CreateImage(494, y + 4, "close", {.bitmapDataScale = .75});
+    field.Mark = mUiFactory.CreateImage(494, y + 4, "not_yet", {.bitmapDataScale = .75}, {.visible = false});
     return field;
 }
 
@@ -96,7 +101,7 @@ void cmpRegisterPlayerPopup::Enter() {
 void cmpRegisterPlayerPopup::ValidateInput() {
     const std::string email = mEmail.Text(), password = mPassword.Text();
     const bool isEmail = IsEmail(email), isPassword = !password.empty(), isConfirmed = isPassword && mConfirm.Text() == password;
-    if (!email.empty()) mEmail.Show(isEmail);
+    mEmail.Show(isEmail);
     mPassword.Show(isPassword);
     mConfirm.Show(isConfirmed);
     mOkayButton->SetEnabled(isEmail && isConfirmed);
@@ -105,15 +110,20 @@ void cmpRegisterPlayerPopup::ValidateInput() {
 void cmpRegisterPlayerPopup::OkayClickedCB() {
     pointerChildren = false;
     SetEnabled(false);
+    accountForm::Unanswered = {.Email = mEmail.Text(), .Password = mPassword.Text(), .Confirmation = mConfirm.Text(), .IsRegistration = true};
     accountPortal().Register(mEmail.Text(), mPassword.Text(), Bind([this](const cServiceResult& result) { RegisterCB(result); }));
 }
 
 void cmpRegisterPlayerPopup::RegisterCB(const cServiceResult& result) {
     SetEnabled(true);
+    accountForm::Unanswered = std::nullopt;
     if (result.result == cServiceResult::OK) {
+        accountForm::storeEmail(mEmail.Text());
         cDataLogAmfMgr::GetInstance().LogSessionData(cDataLogAmfMgr::TYPE_REGISTER_SUCCESS);
-        SlideOut(*mFrameContainer, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); });
-        return accountPortal().LoginAfterRegister(result);
+        return SlideOut(*mFrameContainer, [result] {    // the game goes on once the form has gone
+            cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+            accountPortal().LoginAfterRegister(result);
+        });
     }
     pointerChildren = true;
     mEmailLabel->SetColour(Look::COLOR_RED);

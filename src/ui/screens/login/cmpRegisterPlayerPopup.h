@@ -5,7 +5,7 @@
 // Makes a new account, over the login screen.
 class cmpRegisterPlayerPopup : public cmpPopup {
 public:
-    cmpRegisterPlayerPopup();
+    explicit cmpRegisterPlayerPopup(const accountForm::cTyped& typed = {});
     std::string_view ClassName() const override { return "cmpRegisterPlayerPopup"; }
     static bool IsEmail(const std::string& text);       // whether there is an address in it
 
@@ -14,7 +14,7 @@ private:
         ui::Ref<cKivoTextInput> Box;
         ui::Ref<cKivoImage> Mark;
         std::string Text() const { return Box->Text(); }
-        void Show(bool isValid);
+        void Show(bool isValid);                        // no mark while nothing is typed
     };
     void CreateFrame();
     void CreateFields();

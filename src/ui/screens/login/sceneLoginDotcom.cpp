@@ -1,6 +1,5 @@
 #include "sceneLoginDotcom.h"
 #include "App.h"
-#include "LocalStore.h"
 #include "cDefDataMgr.h"
 #include "cmpRegisterPlayerPopup.h"
 #include "frame/cPopupMgr.h"
@@ -11,23 +10,6 @@
 #include "services/cLogServices.h"
 
 using Look = cQuorvansUiConstants;
-
-static constexpr const char* EMAIL_KEY = "email";
-
-// Without a store on this device, the player types his address each time.
-static std::string storedEmail() {
-    try {
-        return ui::LocalStore(cConstants::SHARED_OBJECT_NAME).Get(EMAIL_KEY).value_or("");
-    } catch (const cGameError&) {
-        return "";
-    }
-}
-
-static void storeEmail(const std::string& email) {
-    try {
-        ui::LocalStore(cConstants::SHARED_OBJECT_NAME).Set(EMAIL_KEY, email);
-    } catch (const cGameError&) {}
-}
 
 sceneLoginDotcom::sceneLoginDotcom(std::shared_ptr<scenedataLoginDotcom> data) : sceneBase(data) {
     mBackground = mUiFactory.CreateContainer(0, 0, mMainContainer->Width(), mMainContainer->Height());
@@ -41,6 +23,12 @@ sceneLoginDotcom::sceneLoginDotcom(std::shared_ptr<scenedataLoginDotcom> data) :
     }
     mBackground->alpha = 0;
     ui::App::Current().time.Animate(mBackground, 1).To<&ui::Node::alpha>(1);
+    const auto typed = std::exchange(accountForm::Unanswered, std::nullopt);
+    if (typed && typed->IsRegistration) {
+        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpRegisterPlayerPopup>(*typed));
+        return;
+    }
+    if (typed) mEmailTextBox->SetText(typed->Email), mPasswordTextBox->SetText(typed->Password);
     if (data->CameFromAd) RegisterClickCB();
 }
 
@@ -50,7 +38,7 @@ void sceneLoginDotcom::CreateForm() {
     mUiFactory.CreateLabelIn({312, 226, 400, 42}, Look::LabelStyleGoldKelmScot, 32,
                              {.text = L("login_account_login_text"), .textAlign = ui::TextStyle::Centre});
     mUiFactory.CreateLabelIn({342, 268, 340, 24}, Look::LabelStyleHeaderKelmScot, 18, {.text = L("login_email_text")});
-    mEmailTextBox = accountForm::addField(mUiFactory, {342, 292, 340, 36}, {.text = storedEmail()});
+    mEmailTextBox = accountForm::addField(mUiFactory, {342, 292, 340, 36}, {.text = accountForm::storedEmail()});
     mUiFactory.CreateLabelIn({342, 334, 340, 24}, Look::LabelStyleHeaderKelmScot, 18, {.text = L("login_password_text")});
     mPasswordTextBox = accountForm::addField(mUiFactory, {342, 358, 340, 36}, {.displayAsPassword = true});
     mEmailTextBox->name = "email";
@@ -98,12 +86,14 @@ void sceneLoginDotcom::LoginClickCB() {
     if (mLoggingIn || !accountForm::isLongEnough(email) || password.empty()) return;
     mLoggingIn = true;
     SetEnabled(false);
-    storeEmail(email);
+    accountForm::storeEmail(email);
+    accountForm::Unanswered = {.Email = email, .Password = password};
     mErrorText->SetText("");
     accountPortal().Service().Login(email, password, Bind([this](const cServiceResult& result) { LoginCB(result); }));
 }
 
 void sceneLoginDotcom::LoginCB(const cServiceResult& result) {
+    accountForm::Unanswered = std::nullopt;
     if (result.result == cServiceResult::OK) {
         ui::App::Current().time.Animate(mBackground, .5).To<&ui::Node::alpha>(0).Done(Bind([this] { mBackground->visible = false; }));
         return accountPortal().LoginSucceeded(result);

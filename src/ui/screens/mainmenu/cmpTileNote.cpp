@@ -4,6 +4,7 @@ using Look = cQuorvansUiConstants;
 
 void cmpTileNote::Show(const std::string& golden, const std::string& white) {
     visible = !golden.empty() || !white.empty();
+    pointer = pointerChildren = false;                  // the tile below is what is tapped
     if (std::exchange(mShown, golden + "|" + white) == mShown) return;
     while (!Children().empty()) {
         const auto old = Children().back();
