@@ -223,6 +223,12 @@ void cmpHeader::BackClicked() {
 
 static bool isInTournament() { return cGlobals::ConnectionMgr->TournamentClient.CurrentTournamentId != -1; }
 
+ui::Point cmpHeader::PlaceOfCounter(int cmpHeader::*heldBack) const {
+    const auto& icon = heldBack == &cmpHeader::DisplayOffsetCurrencyOne ? mCoins.Icon
+                     : heldBack == &cmpHeader::DisplayOffsetCurrencyTwo ? mGems.Icon : mEnergyIcon;
+    return icon->ToStage() * ui::Point{};
+}
+
 void cmpHeader::GemsClicked() {
     if (!cTutorialSequenceMgr::IsRunning() && !isInTournament()) cPopupMgr::GetInstance().ShowNotBuiltPopup();
 }

@@ -64,6 +64,7 @@ public:
     void SetTutorialDisabledOverlayVisible(bool);       // covers everything
 
     // Rewards that are still flying toward the bar are not counted there yet.
+    ui::Point PlaceOfCounter(int cmpHeader::*heldBack) const;           // on the stage, of what one of these is held back from
     int DisplayOffsetCurrencyOne = 0, DisplayOffsetCurrencyTwo = 0, DisplayOffsetEnergy = 0;
     int DisplayEnergyInWorldMap = 0;                    // shown there in place of the real one
 

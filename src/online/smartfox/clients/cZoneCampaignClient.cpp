@@ -126,6 +126,7 @@ void cZoneCampaignClient::ProcessEndBattleNode(const cSfsObject& parameters) {
         .BonusReward = reward(parameters, BONUS_REWARD), .Currency = Json(parameters, CURRENCY_DATA), .Mailbox = Json(parameters, MAILBOX_DATA),
         .ActionReward = reward(parameters, REWARD_DATA), .JustCompleted = parameters.GetBool(JUST_COMPLETED),
         .BeatPreviousBest = parameters.GetBool(BEAT_PREVIOUS_BEST_SURVIVAL_SCORE)};
+    if (reply.JustCompleted) mLastNodeClicks.erase(parameters.GetInt(MAP_DEF_ID));      // the map shows what comes next
     MapItemsMask = parameters.GetInt(MAP_ITEMS_MASK);
     cGlobals::ConnectionMgr->ZoneCraftingClient.CraftingInventory.UpdateFromData(cCraftingData(Json(parameters, CRAFTING_DATA)));
     if (parameters.Has(MAP_NODE_DATA))

@@ -9,15 +9,14 @@ using ui::Node;
 
 struct cKindOfDrop {
     const char* Picture;
-    ui::Point Target;                                   // its counter in the header
-    int cmpHeader::*HeldBack;
+    int cmpHeader::*HeldBack;                           // counted in the header; none: it flies to the corner
 };
 static const cKindOfDrop& kindOf(cmpDrop::eType type) {
-    static constexpr cKindOfDrop kinds[]{{"drop_coin_icon", {580, 0}, &cmpHeader::DisplayOffsetCurrencyOne},
-                                         {"drop_essence_icon", {0, 0}, nullptr},
-                                         {"drop_gem_icon", {750, 0}, &cmpHeader::DisplayOffsetCurrencyTwo},
-                                         {"drop_stone_icon", {0, 0}, nullptr},
-                                         {"drop_energy_icon", {460, 0}, &cmpHeader::DisplayOffsetEnergy}};
+    static constexpr cKindOfDrop kinds[]{{"drop_coin_icon", &cmpHeader::DisplayOffsetCurrencyOne},
+                                         {"drop_essence_icon", nullptr},
+                                         {"drop_gem_icon", &cmpHeader::DisplayOffsetCurrencyTwo},
+                                         {"drop_stone_icon", nullptr},
+                                         {"drop_energy_icon", &cmpHeader::DisplayOffsetEnergy}};
     return kinds[type];
 }
 
@@ -90,8 +89,9 @@ void cmpDrop::Collect() {
     OnStage()->Add(ui::Ref<cmpDrop>(this));             // above map and header, and no longer the map's
     x = corner.x, y = corner.y;
     scaleX = scaleY = place.a;
-    const ui::Point target = kindOf(mType).Target;
+    const auto counted = kindOf(mType).HeldBack;
+    const ui::Point target = counted && cGlobals::Header ? cGlobals::Header->PlaceOfCounter(counted) : ui::Point{};
     auto& time = ui::App::Current().time;
-    time.Animate(this, SECONDS).To<&Node::x>(Scale(target.x)).Ease(ui::ease::Linear);
-    time.Animate(this, SECONDS).To<&Node::y>(Scale(target.y)).To<&Node::alpha>(0).Ease(ui::ease::CircIn).Done([this] { CleanUp(), Remove(); });
+    time.Animate(this, SECONDS).To<&Node::x>(target.x).Ease(ui::ease::Linear);
+    time.Animate(this, SECONDS).To<&Node::y>(target.y).To<&Node::alpha>(0).Ease(ui::ease::CircIn).Done([this] { CleanUp(), Remove(); });
 }

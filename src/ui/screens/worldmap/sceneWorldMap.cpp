@@ -70,7 +70,32 @@ void sceneWorldMap::CreateWorldMapZones() {
         if (!cGlobals::PlayerDataMgr->IsFogOfWarRegionUnlocked(id)) mZonePolys[id] = mWorldMapContainer->Add(ui::New<shapeWorldMapZonePoly>(zone));
 }
 
+// A dotted line from one place to the next, a little bent.
+static ui::Ref<ui::Shape> dotsBetween(ui::Point from, ui::Point to) {
+    constexpr double STEP = 15, RADIUS = 3.2, CLEAR = 34, BEND = .09, MARGIN = 40;      // clear: beside the nodes' pictures
+    const double length = std::hypot(to.x - from.x, to.y - from.y);
+    const ui::Rect extent{std::min(from.x, to.x) - MARGIN, std::min(from.y, to.y) - MARGIN,
+                          std::abs(to.x - from.x) + 2 * MARGIN, std::abs(to.y - from.y) + 2 * MARGIN};
+    auto dots = ui::New<ui::Shape>(extent, [=](ui::Pen& pen) {
+        for (double at = CLEAR; at < length - CLEAR; at += STEP) {
+            const double part = at / length, aside = BEND * 4 * part * (1 - part);
+            const ui::Point middle{from.x + (to.x - from.x) * part - (to.y - from.y) * aside, from.y + (to.y - from.y) * part + (to.x - from.x) * aside};
+            pen.Ellipse({middle.x - RADIUS, middle.y - RADIUS, 2 * RADIUS, 2 * RADIUS}).Draw(0xFFFFF3D0, 1.2, 0xB02B1709);
+        }
+    });
+    dots->pointer = dots->visible = false;
+    return dots;
+}
+
+void sceneWorldMap::CreatePaths() {
+    const auto placeOf = [](const cWorldMapNode& node) { return ui::Point{Scale(node.GlobalX()), Scale(node.GlobalY())}; };
+    for (const auto& [id, node] : mWorldMap.GetNodes())
+        for (const cWorldMapNode* next : node.NextNodes)
+            mPaths.push_back({{id, next->DefId}, mWorldMapContainer->Add(dotsBetween(placeOf(node), placeOf(*next)))});
+}
+
 void sceneWorldMap::CreateWorldMapNodes() {
+    CreatePaths();
     std::vector<const cWorldMapNode*> nodes;
     for (const auto& [id, node] : mWorldMap.GetNodes()) nodes.push_back(&node);
     std::ranges::stable_sort(nodes, {}, &cWorldMapNode::GlobalY);               // what stands lower covers what is behind it
@@ -180,6 +205,8 @@ void sceneWorldMap::ShowNodes() {
         if (!cGlobals::PlayerDataMgr->IsFogOfWarRegionUnlocked(zone)) continue;
         for (int node : visible.NodeIds) mNodes.at(node)->visible = true;
     }
+    for (const auto& [ends, path] : mPaths)
+        path->visible = std::ranges::all_of(ends, [this](int node) { return mNodes.contains(node) && mNodes.at(node)->visible; });
 }
 
 void sceneWorldMap::ShowDrops() {

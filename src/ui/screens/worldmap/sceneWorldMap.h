@@ -1,4 +1,5 @@
 #pragma once
+#include "Shape.h"
 #include "cEvent.h"
 #include "cmpFooter.h"
 #include "cmpWorldMapNode.h"
@@ -20,6 +21,7 @@ public:
 private:
     ui::Ref<cKivoContainer> CreateWorldMapAreas();
     void CreateWorldMapZones();
+    void CreatePaths();
     void CreateWorldMapNodes();
     void ListenToHeader();
     void EnterMap();
@@ -46,6 +48,7 @@ private:
     ui::Ref<cmpWorldMapView> mView;
     ui::Ref<cKivoContainer> mWorldMapContainer;         // what the view shows a part of
     std::map<int, ui::Ref<cmpWorldMapNode>> mNodes;
+    std::vector<std::pair<std::array<int, 2>, ui::Ref<ui::Shape>>> mPaths;      // between nodes, shown with both
     std::map<int, ui::Ref<shapeWorldMapZonePoly>> mZonePolys;       // those that are still foggy
     ui::Ref<cmpFooter> mFooter;
     ui::Ref<cmpTipIcon> mTipIcon;
