@@ -1,6 +1,9 @@
 #include "cGameServer.h"
-#include "cGameSession.h"
-#include <iostream>
+#include "acceptAll.h"
+#include "gameLines.h"
+
+using enum cSfsMessage::eKind;
+using namespace eSfsKey;
 
 namespace asio = boost::asio;
 
@@ -12,21 +15,9 @@ cGameServer::cGameServer(asio::io_context& loop, cStore& store, cSettings settin
     offerMarket(Commands, store);
     offerDecks(Commands);
     mFeatures = startFeatures(*this);
-    Accept();
+    acceptAll(mAcceptor, [this](asio::ip::tcp::socket socket) { startTcpSession(std::move(socket), *this); });
 }
 cGameServer::~cGameServer() = default;
-
-void cGameServer::Accept() {
-    mAcceptor.async_accept([this](boost::system::error_code failed, asio::ip::tcp::socket socket) {
-        if (failed == asio::error::operation_aborted) return;
-        if (!failed) {
-            boost::system::error_code gone;             // each message leaves at once
-            socket.set_option(asio::ip::tcp::no_delay(true), gone);
-            std::make_shared<cGameSession>(std::move(socket), *this)->Start();
-        }
-        Accept();
-    });
-}
 
 std::vector<int> cGameServer::Online() const {
     std::vector<int> players;
@@ -44,45 +35,62 @@ cWait cGameServer::AfterExactly(double seconds, std::function<void()> step) {
 }
 
 // ------------------------------------------------------------------ what players are told
+cGameSession* cGameServer::SessionOf(int player) const {
+    const auto online = mOnline.find(player);
+    return online == mOnline.end() ? nullptr : online->second;
+}
+
 void cGameServer::Send(int player, const cSfsMessage& message) {
-    if (const auto online = mOnline.find(player); online != mOnline.end()) online->second->Send(message);
+    if (cGameSession* session = SessionOf(player)) session->Send(message);
+}
+void cGameServer::SendToAll(std::vector<int> players, const cSfsMessage& message) {
+    const cGameSession::cPacket packet = cGameSession::Pack(message);
+    for (const int player : players)                    // whoever cannot keep up leaves his rooms meanwhile
+        if (cGameSession* session = SessionOf(player)) session->Send(packet);
 }
 
 void cGameServer::Push(int player, std::string command, cSfsObject data) {
-    Store.Afterwards([this, player, message = cSfsMessage{.Text = std::move(command), .Data = std::move(data)}] { Send(player, message); });
+    Store.Afterwards([this, player, message = cSfsMessage::Answer(std::move(command), std::move(data))] { Send(player, message); });
 }
 
 void cGameServer::PushToRoom(int room, std::string command, cSfsObject data) {
-    Store.Afterwards([this, room, message = cSfsMessage{.Text = std::move(command), .Room = room, .Data = std::move(data)}] {
-        if (const cRoom* place = Rooms.Find(room))
-            for (const int player : std::vector(place->People)) Send(player, message);
+    Store.Afterwards([this, room, message = cSfsMessage::Answer(std::move(command), std::move(data), room)] {
+        if (const cRoom* place = Rooms.Find(room)) SendToAll(place->People, message);
     });
 }
 
 void cGameServer::SendPrivately(int from, int to, std::string text, cSfsObject data) {
     Store.Afterwards([=, this, text = std::move(text), data = std::move(data)] {
-        const auto sender = mOnline.find(from);
-        if (sender == mOnline.end()) return;
-        cSfsObject values = sender->second->UserVariables();
-        for (const auto& [key, value] : data.Entries()) values.Put(key, value);
-        const cSfsMessage message{.Kind = cSfsMessage::PRIVATE_MESSAGE, .Text = text, .Data = std::move(values)};
-        Send(to, message);
+        const cGameSession *sender = SessionOf(from), *receiver = SessionOf(to);
+        if (!sender || !receiver) return;
+        cSfsMessage message{TALK, cSfsObject().PutByte(TALK_KIND, cSfsMessage::PRIVATE).PutInt(USER, sender->User.Id).PutText(TEXT, text)
+            .PutObject(DATA, data)};
         if (to != from) Send(from, message);
+        if (!Rooms.PeopleAround(from).contains(to)) message.Data.PutArray(SENDER, sender->User.Encode());        // a stranger
+        Send(to, message);
     });
 }
 
 void cGameServer::SendNews(int player, std::string text) {
-    Store.Afterwards([=, this, text = std::move(text)] { Send(player, {.Kind = cSfsMessage::ADMIN_MESSAGE, .Text = text}); });
+    const cSfsUser house{.Id = -1, .Name = "Administrator", .Privilege = 3, .Variables = {}};
+    Store.Afterwards([this, player, message = cSfsMessage{TALK, cSfsObject().PutByte(TALK_KIND, cSfsMessage::ADMINISTRATOR)
+        .PutText(TEXT, std::move(text)).PutArray(SENDER, house.Encode())}] { Send(player, message); });
 }
 
 void cGameServer::SetUserVariables(int player, cSfsObject changed) {
     Store.Afterwards([=, this, changed = std::move(changed)] {
-        if (const auto online = mOnline.find(player); online != mOnline.end()) online->second->ChangeUserVariables(changed);
+        cGameSession* session = SessionOf(player);
+        if (!session) return;
+        applySfsVariables(session->User.Variables, changed);
+        const std::set<int> people = Rooms.PeopleAround(player);
+        SendToAll({people.begin(), people.end()}, {USER_VARIABLES, cSfsObject().PutInt(USER, session->User.Id)
+            .PutArray(VARIABLES, cSfsUser::EncodeVariables(changed))});
     });
 }
 
 void cGameServer::HangUp(int player, std::string reason) {
     Store.Afterwards([=, this, reason = std::move(reason)] {
-        if (const auto online = mOnline.find(player); online != mOnline.end()) online->second->SayGoodbye(reason);
+        if (cGameSession* session = SessionOf(player))
+            session->SayGoodbye(reason == "ban" ? cSfsMessage::BAN : reason == "idle" ? cSfsMessage::IDLE : cSfsMessage::KICK);
     });
 }

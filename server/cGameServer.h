@@ -3,7 +3,7 @@
 // which it was said; the reply to a command comes last.
 #pragma once
 #include "cRooms.h"
-#include "cSfsMessage.h"
+#include "cSfsRoom.h"
 #include "cStore.h"
 #include "commands.h"
 #include <boost/asio/ip/tcp.hpp>
@@ -70,12 +70,14 @@ public:
 private:
     friend class cGameSession;
     friend class cRooms;
-    void Accept();
-    void Send(int player, const cSfsMessage& message);  // at once
+    cGameSession* SessionOf(int player) const;          // none for who is away
+    void Send(int player, const cSfsMessage& message);  // at once, like the next one
+    void SendToAll(std::vector<int> players, const cSfsMessage& message);
 
     boost::asio::ip::tcp::acceptor mAcceptor;
     const cSettings mSettings;
     std::map<int, cGameSession*> mOnline;               // by player
+    int mLastUser = 0;
     std::shared_ptr<void> mFeatures;
 };
 

@@ -2,138 +2,149 @@
 #include "bytes.h"
 #include "cConstants.h"
 #include "cDefDataMgr.h"
-#include "cStore.h"
 #include "clock.h"
 #include "playerNames.h"
-#include <algorithm>
-#include <boost/asio/write.hpp>
+#include "randomText.h"
 #include <iostream>
+#include <sodium.h>
 
-namespace asio = boost::asio;
 using boost::system::error_code;
+using enum cSfsMessage::eKind;
+using enum cSfsMessage::eError;
+using namespace eSfsKey;
 
 namespace {
-enum eLoginError { BAD_LOGIN = 1, WRONG_CLIENT_VERSION = 1000, WRONG_DATA_VERSION = 1001 };
-constexpr const char* ZONE = "QuorvansZone";
+constexpr const char* OUR_ZONE = "QuorvansZone";
 constexpr int NONE_YET = -1, FIRST_RATING = 1500;
 
 int chatIcon(int flags) {                               // the client's pictures: administrators, staff, moderators, players
     return flags & ePlayerFlags::ADMIN ? 0 : flags & ePlayerFlags::TAVISK_FLAG ? 3 : flags & ePlayerFlags::CHAT_MODERATOR ? 5 : 2;
 }
+int privilege(int flags) {
+    return flags & ePlayerFlags::ADMIN ? 3 : flags & ePlayerFlags::CHAT_MODERATOR ? 2 : 1;
 }
-
-cGameSession::cGameSession(asio::ip::tcp::socket socket, cGameServer& server)
-    : mSocket(std::move(socket)), mSilence(mSocket.get_executor()), mServer(server) {
-    mSocket.set_option(asio::ip::tcp::no_delay(true));
+bool isSame(const std::string& one, const std::string& other) {
+    return one.size() == other.size() && sodium_memcmp(one.data(), other.data(), one.size()) == 0;
 }
-void cGameSession::Start() {
-    WaitForSilence();
-    Read();
 }
 
 // ------------------------------------------------------------------ the line
-void cGameSession::Read() {
-    mSocket.async_read_some(asio::buffer(mBytes), [self = shared_from_this()](error_code failed, std::size_t count) {
-        if (failed) return self->HangUp();
-        self->Receive({self->mBytes.data(), count});
-        if (!self->mIsLeaving) self->Read();
-    });
-}
-
 void cGameSession::Receive(std::string_view bytes) {
-    WaitForSilence();
+    if (mIsLeaving) return;
+    if (mPlayer >= 0) WaitForSilence();
     mReceiver.Add(bytes);
     try {
-        while (const std::optional<cSfsObject> message = mReceiver.Next()) {
+        while (const std::optional<cSfsMessage> message = mReceiver.Next()) {
+            Handle(*message);
             if (mIsLeaving) return;
-            Handle(cSfsMessage::Read(*message));
         }
     } catch (const std::exception&) {                   // who speaks so is no client
         HangUp();
     }
 }
 
-void cGameSession::Send(const cSfsMessage& message) {
+void cGameSession::Send(cPacket packet) {
     if (mIsLeaving) return;
-    mUnsent.push_back(message.Encode());
-    mUnsentBytes += mUnsent.back().size();
+    mUnsentBytes += packet->size();
+    mUnsent.push_back(std::move(packet));
     if (mUnsentBytes > MOST_UNSENT) return HangUp();
     if (mUnsent.size() == 1) Write();
 }
 
-void cGameSession::Write() {
-    asio::async_write(mSocket, asio::buffer(mUnsent.front()), [self = shared_from_this()](error_code failed, std::size_t count) {
-        if (failed) return self->HangUp();
-        self->mUnsentBytes -= count;
-        self->mUnsent.pop_front();
-        if (!self->mUnsent.empty()) self->Write();
-        else if (self->mIsLeaving) self->HangUp();
+void cGameSession::Written(bool failed) {
+    if (failed) return HangUp();
+    mUnsentBytes -= mUnsent.front()->size();
+    mUnsent.pop_front();
+    if (!mUnsent.empty()) Write();
+}
+
+void cGameSession::HangUpAfter(int seconds) {
+    mPatience.expires_after(std::chrono::seconds(seconds));
+    mPatience.async_wait([session = weak_from_this()](error_code cancelled) {
+        const auto self = session.lock();
+        if (!cancelled && self) self->HangUp();
     });
 }
 
 void cGameSession::WaitForSilence() {
-    mSilence.expires_after(std::chrono::seconds(mServer.Settings().IdleSeconds));
-    mSilence.async_wait([session = weak_from_this()](error_code cancelled) {
+    mPatience.expires_after(std::chrono::seconds(mServer.Settings().IdleSeconds));
+    mPatience.async_wait([session = weak_from_this()](error_code cancelled) {
         const auto self = session.lock();
-        if (!cancelled && self) self->mIsLeaving ? self->HangUp() : self->SayGoodbye("idle");
+        if (!cancelled && self) self->SayGoodbye(cSfsMessage::IDLE);
     });
 }
 
-void cGameSession::SayGoodbye(const std::string& reason) {
-    Send({.Kind = cSfsMessage::GOODBYE, .Text = reason});
-    Leave();
+// The client hangs up when he has read it, or we do after a moment.
+void cGameSession::SayGoodbye(cSfsMessage::eReason reason, bool comesBack) {
+    Send({GOODBYE, cSfsObject().PutByte(REASON, reason)});
+    Leave(comesBack);
+    if (!mIsClosed) HangUpAfter(FOR_THE_GOODBYE);
 }
-void cGameSession::Leave() {
-    mIsLeaving = true;                                  // and hangs up once everything is sent
-    if (const auto online = mServer.mOnline.find(mPlayer); online != mServer.mOnline.end() && online->second == this) {
-        mServer.Rooms.LeaveAll(mPlayer);
-        mServer.mOnline.erase(online);
-        mServer.Store.Change(mPlayer, [this](cAccount& account) { account.OnlineSeconds += int(unixTime() - mLoginTime); });
-        for (const auto& hear : mServer.OnGone) hear(mPlayer);
-    }
-    WaitForSilence();
+
+void cGameSession::Leave(bool comesBack) {
+    if (std::exchange(mIsLeaving, true)) return;
+    const auto online = mServer.mOnline.find(mPlayer);
+    if (online == mServer.mOnline.end() || online->second != this) return;
+    mServer.Rooms.LeaveAll(mPlayer);
+    mServer.mOnline.erase(online);
+    mServer.Store.Change(mPlayer, [this](cAccount& account) { account.OnlineSeconds += int(unixTime() - mLoginTime); });
+    if (comesBack) return;
+    for (const auto& hear : mServer.OnGone) hear(mPlayer);
 }
+
 void cGameSession::HangUp() {
-    if (!mIsLeaving) Leave();
-    error_code gone;
-    mSilence.cancel();
-    mSocket.close(gone);
+    if (std::exchange(mIsClosed, true)) return;
+    mPatience.cancel();
+    Close();
+    Leave(false);
 }
 
 // ------------------------------------------------------------------ what it says
 void cGameSession::Handle(const cSfsMessage& message) {
-    if (message.Kind == cSfsMessage::LOGIN) return Login(message);
-    if (mPlayer < 0) return HangUp();
+    const cSfsObject& data = message.Data;
     switch (message.Kind) {
-    case cSfsMessage::EXTENSION: return RunCommand(message);
-    case cSfsMessage::JOIN_ROOM: return JoinRoom(message.Text);
-    case cSfsMessage::LEAVE_ROOM: return mServer.Rooms.Leave(mPlayer, message.Room);
-    case cSfsMessage::PUBLIC_MESSAGE: return Talk(message.Room, message.Text);
-    default: return;                                    // only the server says anything else
+    case HANDSHAKE: return ShakeHands();
+    case PING: return Send(message);
+    case LOGIN: return Login(data);
+    default: if (mPlayer < 0) return HangUp();
+    }
+    switch (message.Kind) {
+    case COMMAND: return RunCommand(message);
+    case JOIN_ROOM: return JoinRoom(data);
+    case LEAVE_ROOM: return mServer.Rooms.Leave(mPlayer, data.Has(ROOM) || Rooms.empty() ? message.Room() : Rooms.back());
+    case TALK: return Talk(data);
+    default: return;                                    // clients say more than this server needs
     }
 }
 
-void cGameSession::Login(const cSfsMessage& message) {
-    const cSfsObject& parameters = message.Data.GetObject(cSfsMessage::LOGIN_PARAMETERS);
-    if (parameters.GetInt("e") != cConstants::SERVER_PROTOCOL_VERSION)
-        return Refuse(WRONG_CLIENT_VERSION, "This client is out of date");
-    if (parameters.GetInt("r") != cGlobals::GameData->DataVersion)
-        return Refuse(WRONG_DATA_VERSION, "The game's data are out of date");
-    const int player = asInt(cJson(message.Text));
-    if (mPlayer >= 0 || message.Data.GetText(cSfsMessage::LOGIN_ZONE) != ZONE ||
-        !mServer.Store.IsSignedIn(player, message.Data.GetText(cSfsMessage::LOGIN_TOKEN)))
-        return Refuse(BAD_LOGIN, "This is no valid login");
+void cGameSession::ShakeHands() {
+    if (!mToken.empty()) return HangUp();
+    mToken = randomText(16);
+    Send({HANDSHAKE, cSfsObject().PutText(TOKEN, mToken).PutInt(COMPRESSION, COMPRESS_ABOVE).PutInt(eSfsKey::LONGEST_REQUEST, LONGEST_REQUEST)});
+}
 
-    if (const auto earlier = mServer.mOnline.find(player); earlier != mServer.mOnline.end()) earlier->second->SayGoodbye("kick");
+void cGameSession::Login(const cSfsObject& login) {
+    const std::string &zone = login.GetText(ZONE), &name = login.GetText(USER_NAME);
+    const cSfsObject& parameters = login.GetObject(DATA);
+    if (mToken.empty() || mPlayer >= 0) return HangUp();
+    if (zone != OUR_ZONE) return Refuse(LOGIN, UNKNOWN_ZONE, {zone});
+    if (parameters.GetInt("e") != cConstants::SERVER_PROTOCOL_VERSION) return Refuse(LOGIN, WRONG_CLIENT_VERSION);
+    if (parameters.GetInt("r") != cGlobals::GameData->DataVersion) return Refuse(LOGIN, WRONG_DATA_VERSION);
+    const int player = asInt(cJson(name));
+    const std::optional<std::string> token = mServer.Store.TokenOf(player);
+    if (!token || !isSame(login.GetText(PASSWORD), sfsLoginDigest(mToken, *token))) return Refuse(LOGIN, WRONG_PASSWORD, {name});
+
+    if (const auto earlier = mServer.mOnline.find(player); earlier != mServer.mOnline.end()) earlier->second->SayGoodbye(cSfsMessage::KICK, true);
     mServer.mOnline[player] = this;
     mPlayer = player;
     mLoginTime = unixTime();
+    WaitForSilence();
     Welcome(mServer.Store.Load(player));
     for (const auto& hear : mServer.OnLogin) hear(player);
 }
 
 void cGameSession::Welcome(const cAccount& account) {
-    mUserVariables.PutText("DisplayName", account.Name).PutInt("ChatIcon", chatIcon(account.Flags)).PutInt("PlayerId", account.Id);
+    User = {.Id = ++mServer.mLastUser, .Name = std::to_string(account.Id), .Privilege = privilege(account.Flags), .Variables = {}};
     const int week = std::max(cGlobals::GameData->WeeklyArenaRotateTime(), 1);
     cSfsObject reply;
     reply.PutInt("a", NONE_YET).PutInt("b", mServer.Settings().IdleSeconds).PutText("f", "[]").PutInt("g", 0).PutInt("h", 0).PutInt("i", account.Honour)
@@ -141,51 +152,55 @@ void cGameSession::Welcome(const cAccount& account) {
         .PutInt("s", account.OnlineSeconds);
     for (const char* rating : {"m", "n", "o", "p"}) reply.PutInt(rating, FIRST_RATING);
     for (const auto& add : mServer.OnWelcome) add(account, reply);
-    Send({.Kind = cSfsMessage::LOGIN, .Data = std::move(reply)});
+    constexpr int RESUMING_IS_NOT_OFFERED = 0;
+    Send({LOGIN, cSfsObject().PutInt(ID, User.Id).PutText(USER_NAME, User.Name).PutText(ZONE, OUR_ZONE).PutShort(PRIVILEGE, std::int16_t(User.Privilege))
+        .PutShort(SECONDS_TO_RESUME, RESUMING_IS_NOT_OFFERED).PutArray(ROOMS, {}).PutObject(DATA, std::move(reply))});
+    mServer.SetUserVariables(mPlayer, cSfsObject().PutText("DisplayName", account.Name).PutInt("ChatIcon", chatIcon(account.Flags))
+        .PutInt("PlayerId", account.Id));
 }
 
-void cGameSession::Refuse(int code, const std::string& why) {
-    Send({.Kind = cSfsMessage::LOGIN_ERROR, .Text = why, .Data = cSfsObject().PutInt(cSfsMessage::ERROR_CODE, code)});
-    Leave();
+void cGameSession::Refuse(cSfsMessage::eKind what, cSfsMessage::eError why, std::vector<std::string> parameters) {
+    Send({what, cSfsObject().PutShort(ERROR_CODE, why).Put(ERROR_PARAMETERS, std::move(parameters))});
 }
 
 void cGameSession::RunCommand(const cSfsMessage& message) {
-    const auto command = mServer.Commands.find(message.Text);
-    if (command == mServer.Commands.end()) return;
-    if (message.Room != cSfsMessage::NO_ROOM) {         // from somebody in that room only
-        const cRoom* room = mServer.Rooms.Find(message.Room);
-        if (!room || !room->Has(mPlayer)) return;
-    }
+    const std::string& name = message.Data.GetText(COMMAND_NAME);
+    const cSfsObject& parameters = message.Data.GetObject(DATA);
+    const int room = message.Room();
+    const auto command = mServer.Commands.find(name);
+    const bool isInside = room == cSfsMessage::NO_ROOM || std::ranges::find(Rooms, room) != Rooms.end();
+    if (command == mServer.Commands.end() || !isInside) return;
     std::optional<cSfsObject> reply;
     try {
         mServer.Store.Change(mPlayer, [&](cAccount& account) {
             account.CatchUpEnergy(unixTime());
-            reply = command->second({account, message.Data, message.Room});
+            reply = command->second({account, parameters, room});
         });
     } catch (const cRefused& refused) {
         reply = cSfsObject().PutShort(cServerErrors::ERROR_ID, std::int16_t(refused.Reason));
     } catch (const std::exception& error) {
-        std::cerr << message.Text << ": " << error.what() << std::endl;
+        std::cerr << name << ": " << error.what() << std::endl;
         reply = cSfsObject().PutShort(cServerErrors::ERROR_ID, cServerErrors::ERROR_DATABASE_ERROR);
     }
-    if (reply) Send({.Text = message.Text, .Data = std::move(*reply)});
+    if (reply) Send(cSfsMessage::Answer(name, std::move(*reply), room));
 }
 
 // ------------------------------------------------------------------ rooms
-void cGameSession::JoinRoom(const std::string& name) {
-    const cRoom* room = mServer.Rooms.Find(name);
-    if (!room || !mServer.Rooms.MayJoin(mPlayer, *room))
-        return Send({.Kind = cSfsMessage::JOIN_ERROR, .Text = "There is no such room, or no place in it"});
-    mServer.Rooms.Enter(mPlayer, room->Id);
+void cGameSession::JoinRoom(const cSfsObject& wish) {
+    const cRoom* room = wish.Has(NAME) ? mServer.Rooms.Find(wish.GetText(NAME)) : mServer.Rooms.Find(wish.GetInt("i"));
+    if (const auto why = mServer.Rooms.WhyNot(mPlayer, room)) {
+        const std::string& about = *why == ALREADY_IN_ROOM ? User.Name : room ? room->Name : "";
+        return Refuse(JOIN_ROOM, *why, about.empty() ? std::vector<std::string>() : std::vector{about});
+    }
+    const int lastOne = Rooms.empty() ? cSfsMessage::NO_ROOM : Rooms.back(), next = room->Id;
+    mServer.Rooms.Leave(mPlayer, wish.Has(ROOM_TO_LEAVE) ? wish.GetInt(ROOM_TO_LEAVE) : lastOne);
+    mServer.Rooms.Enter(mPlayer, next);
 }
 
-void cGameSession::Talk(int id, const std::string& text) {
-    const cRoom* room = mServer.Rooms.Find(id);
-    if (!room || !room->Has(mPlayer) || !mServer.MayTalk(mPlayer, *room, text)) return;
-    for (const int player : std::vector(room->People))  // whoever cannot keep up leaves it
-        mServer.Send(player, {.Kind = cSfsMessage::PUBLIC_MESSAGE, .Text = text, .Room = id, .Data = mUserVariables});
-}
-
-void cGameSession::ChangeUserVariables(const cSfsObject& changed) {
-    for (const auto& [key, value] : changed.Entries()) mUserVariables.Put(key, value);
+void cGameSession::Talk(const cSfsObject& talk) {
+    const cRoom* room = mServer.Rooms.Find(talk.GetInt(ROOM));
+    const std::string& text = talk.GetText(TEXT);
+    if (talk.GetInt(TALK_KIND) != cSfsMessage::PUBLIC || !room || !room->Has(mPlayer) || !mServer.MayTalk(mPlayer, *room, text)) return;
+    mServer.SendToAll(room->People, {TALK, cSfsObject().PutByte(TALK_KIND, cSfsMessage::PUBLIC).PutInt(ROOM, room->Id).PutInt(USER, User.Id)
+        .PutText(TEXT, text)});
 }

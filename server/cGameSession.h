@@ -1,45 +1,58 @@
-// One client's connection to the game server. It lives as long as something is read, written or waited for on it.
+// One client on the game server, whatever the way on which he has come (see gameLines.h). It lives as long as something is
+// read, written or waited for on it.
 #pragma once
 #include "cGameServer.h"
-#include <boost/asio/steady_timer.hpp>
 #include <deque>
 
 class cGameSession : public std::enable_shared_from_this<cGameSession> {
 public:
-    cGameSession(boost::asio::ip::tcp::socket socket, cGameServer& server);
-    void Start();
-    void Send(const cSfsMessage& message);
-    void SayGoodbye(const std::string& reason);
-    const cSfsObject& UserVariables() const { return mUserVariables; }
-    void ChangeUserVariables(const cSfsObject& changed);
+    using cPacket = std::shared_ptr<const std::string>;             // the same for everybody who gets it
+    static constexpr std::size_t COMPRESS_ABOVE = 300, LONGEST_REQUEST = 10'000;
+
+    virtual ~cGameSession() = default;
+    void Send(const cSfsMessage& message) { Send(Pack(message)); }
+    void Send(cPacket packet);
+    static cPacket Pack(const cSfsMessage& message) { return std::make_shared<const std::string>(message.Encode(COMPRESS_ABOVE)); }
+    void SayGoodbye(cSfsMessage::eReason reason, bool comesBack = false);
+    cSfsUser User;                                      // as others see him
+    std::vector<int> Rooms;                             // in the order in which he has entered them
+
+protected:
+    cGameSession(cGameServer& server, const boost::asio::any_io_executor& executor) : mServer(server), mPatience(executor) {}
+    void Start() { HangUpAfter(FOR_THE_LOGIN); }
+    void Receive(std::string_view bytes);
+    void HangUp();                                      // the line has ended, or makes no sense
+
+    // What waits to be written. Write begins with the first one; Written ends that, and begins with the next.
+    std::deque<cPacket> mUnsent;
+    virtual void Write() = 0;
+    void Written(bool failed);
+    virtual void Close() = 0;
+    bool IsClosed() const { return mIsClosed; }
 
 private:
     static constexpr std::size_t MOST_UNSENT = 16 << 20;    // whoever reads so slowly is gone
+    static constexpr int FOR_THE_LOGIN = 30, FOR_THE_GOODBYE = 1;   // seconds
 
-    void Read();
-    void Receive(std::string_view bytes);
     void Handle(const cSfsMessage& message);
-    void Login(const cSfsMessage& message);
+    void ShakeHands();
+    void Login(const cSfsObject& login);
     void Welcome(const cAccount& account);
-    void Refuse(int code, const std::string& why);
+    void Refuse(cSfsMessage::eKind what, cSfsMessage::eError why, std::vector<std::string> parameters = {});
     void RunCommand(const cSfsMessage& message);
-    void JoinRoom(const std::string& name);
-    void Talk(int room, const std::string& text);
-    void Write();
+    void JoinRoom(const cSfsObject& wish);
+    void Talk(const cSfsObject& talk);
     void WaitForSilence();
-    void Leave();
-    void HangUp();
+    void HangUpAfter(int seconds);
+    void Leave(bool comesBack);
 
-    boost::asio::ip::tcp::socket mSocket;
-    boost::asio::steady_timer mSilence;
     cGameServer& mServer;
-    cSfsReceiver mReceiver;
-    std::array<char, 4096> mBytes{};
-    std::deque<std::string> mUnsent;
+    boost::asio::steady_timer mPatience;
+    cSfsReceiver mReceiver{LONGEST_REQUEST};
     std::size_t mUnsentBytes = 0;
-    bool mIsLeaving = false;
+    bool mIsLeaving = false, mIsClosed = false;
 
+    std::string mToken;                                 // of this session; "" before the handshake
     int mPlayer = -1;                                   // -1 before the login
     std::int64_t mLoginTime = 0;
-    cSfsObject mUserVariables;                          // go with everything that the player says
 };

@@ -1,9 +1,13 @@
 #include "cHttpServer.h"
+#include "acceptAll.h"
 #include "bytes.h"
 #include "cConstants.h"
 #include "cWebCalls.h"
+#include "gameLines.h"
+#include "percentDecoded.h"
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
+#include <boost/beast/websocket/rfc6455.hpp>
 
 namespace asio = boost::asio;
 namespace beast = boost::beast;
@@ -32,7 +36,10 @@ private:
         const http::request<http::string_body>& request = mParser->get();
         const std::string_view target(request.target().data(), request.target().size());
         if (request.method() == http::verb::post)
-            return target == "/asyncGateway.php" ? Call(request.body()) : Refuse(http::status::not_found);
+            return target == "/asyncGateway.php" ? Call(request.body()) : target == cTunnels::TUNNEL_PATH ? Pass(request.body())
+                                                                                              : Refuse(http::status::not_found);
+        if (target == cTunnels::WEBSOCKET_PATH && beast::websocket::is_upgrade(request))
+            return startWebSocketSession(std::move(mStream), mParser->release(), *mServer.mGame);
         if (request.method() != http::verb::get && request.method() != http::verb::head)
             return Refuse(http::status::method_not_allowed);
         if (target == "/config/ServerConfig." + std::string(cConstants::VERSION_STRING) + ".xml")
@@ -51,6 +58,13 @@ private:
         } catch (const cWireError&) {
             Refuse(http::status::bad_request);
         }
+    }
+
+    void Pass(const std::string& form) {                // through the tunnel
+        mStream.expires_never();
+        mServer.mTunnels->Answer(form, mStream.get_executor(), [self = shared_from_this()](std::string answer) {
+            self->SendText(http::status::ok, "text/plain", std::move(answer));
+        });
     }
 
     void SendFile(const std::filesystem::path& path) {
@@ -96,24 +110,18 @@ private:
 cHttpServer::cHttpServer(asio::io_context& loop, std::uint16_t port, const std::filesystem::path& site)
     : mAcceptor(loop, {asio::ip::address_v4::loopback(), port}), mSite(std::filesystem::canonical(site)) {}
 
+cHttpServer::~cHttpServer() = default;
+
+int cHttpServer::Port() const { return mAcceptor.local_endpoint().port(); }
 std::string cHttpServer::Address() const {
-    return "http://127.0.0.1:" + std::to_string(mAcceptor.local_endpoint().port());
+    return "http://127.0.0.1:" + std::to_string(Port());
 }
 
-void cHttpServer::Start(cWebCalls& calls) {
+void cHttpServer::Start(cWebCalls& calls, cGameServer& game) {
     mCalls = &calls;
-    Accept();
-}
-void cHttpServer::Accept() {
-    mAcceptor.async_accept([this](beast::error_code failed, asio::ip::tcp::socket socket) {
-        if (failed == asio::error::operation_aborted) return;
-        if (!failed) {
-            beast::error_code gone;                     // small files would wait 40 ms for the word that their header is in
-            socket.set_option(asio::ip::tcp::no_delay(true), gone);
-            std::make_shared<cHttpSession>(std::move(socket), *this)->Read();
-        }
-        Accept();
-    });
+    mGame = &game;
+    mTunnels = std::make_unique<cTunnels>(game);
+    acceptAll(mAcceptor, [this](asio::ip::tcp::socket socket) { std::make_shared<cHttpSession>(std::move(socket), *this)->Read(); });
 }
 
 std::string cHttpServer::VersionDocument() const {
@@ -123,18 +131,8 @@ std::string cHttpServer::VersionDocument() const {
 
 std::filesystem::path cHttpServer::FileBehind(const std::filesystem::path& site, std::string_view target) {
     target = target.substr(0, target.find('?'));
-    std::string path;
-    for (std::size_t i = 0; i < target.size(); ++i) {
-        const auto isHex = [&](std::size_t at) { return at < target.size() && std::isxdigit(static_cast<unsigned char>(target[at])); };
-        if (target[i] != '%' || !isHex(i + 1) || !isHex(i + 2)) {
-            path += target[i];
-            continue;
-        }
-        path += char(std::stoi(std::string(target.substr(i + 1, 2)), nullptr, 16));
-        i += 2;
-    }
     std::error_code missing;                            // links are followed before the place is judged
-    const std::filesystem::path file = std::filesystem::canonical(site.string() + "/" + path, missing);
+    const std::filesystem::path file = std::filesystem::canonical(site.string() + "/" + percentDecoded(target), missing);
     const bool isInside = std::mismatch(site.begin(), site.end(), file.begin(), file.end()).first == site.end();
     return !missing && isInside && std::filesystem::is_regular_file(file, missing) ? file : std::filesystem::path();
 }

@@ -1,28 +1,34 @@
-// Files of the site folder and the web services, at one address of this machine.
+// Files of the site folder, the web services, and two ways to the game server, at one address of this machine.
 #pragma once
 #include <boost/asio/ip/tcp.hpp>
 #include <filesystem>
 #include <functional>
+#include <memory>
 #include <string>
 
+class cGameServer;
+class cTunnels;
 class cWebCalls;
 
 class cHttpServer {
 public:
     // `port` 0 takes a free one.
     cHttpServer(boost::asio::io_context& loop, std::uint16_t port, const std::filesystem::path& site);
+    ~cHttpServer();
+    int Port() const;
     std::string Address() const;
-    void Start(cWebCalls& calls);
+    void Start(cWebCalls& calls, cGameServer& game);
 
     // The file behind the path of an address, empty when the folder holds none there.
     static std::filesystem::path FileBehind(const std::filesystem::path& site, std::string_view target);
 
 private:
     friend class cHttpSession;
-    void Accept();
     std::string VersionDocument() const;
 
     boost::asio::ip::tcp::acceptor mAcceptor;
     const std::filesystem::path mSite;
     cWebCalls* mCalls = nullptr;
+    cGameServer* mGame = nullptr;
+    std::unique_ptr<cTunnels> mTunnels;
 };

@@ -1,5 +1,9 @@
 #include "cRooms.h"
-#include "cGameServer.h"
+#include "cGameSession.h"
+
+using enum cSfsMessage::eKind;
+using enum cSfsMessage::eError;
+using namespace eSfsKey;
 
 int cRooms::Open(std::string name, std::string group, cSfsObject variables, std::size_t mostPeople) {
     const int id = ++mLastId;
@@ -28,46 +32,65 @@ std::vector<const cRoom*> cRooms::OfGroup(std::string_view group) const {
     return rooms;
 }
 
+std::set<int> cRooms::PeopleAround(int player) const {
+    std::set<int> people{player};
+    if (const cGameSession* session = mGame.SessionOf(player))
+        for (const int room : session->Rooms) people.insert(mRooms.at(room).People.begin(), mRooms.at(room).People.end());
+    return people;
+}
+
 void cRooms::Enter(int player, int room) {
     mGame.Store.Afterwards([=, this] {
         const auto found = mRooms.find(room);
-        if (found == mRooms.end() || found->second.Has(player) || !mGame.IsOnline(player)) return;
-        found->second.People.push_back(player);
-        cSfsObject values;
-        values.PutText(cSfsMessage::ROOM_NAME, found->second.Name).PutText(cSfsMessage::ROOM_GROUP, found->second.Group)
-            .PutInt(cSfsMessage::ROOM_USERS, int(found->second.People.size())).PutObject(cSfsMessage::ROOM_VALUES, found->second.Variables);
-        mGame.Send(player, {.Kind = cSfsMessage::JOIN_ROOM, .Room = room, .Data = std::move(values)});
+        cGameSession* session = mGame.SessionOf(player);
+        if (found == mRooms.end() || found->second.Has(player) || !session) return;
+        cRoom& place = found->second;
+        const std::vector<int> others = place.People;
+        place.People.push_back(player);
+        session->Rooms.push_back(room);
+        cSfsArray users;
+        for (const int other : place.People)
+            if (const cGameSession* here = mGame.SessionOf(other)) users.push_back(here->User.Encode());
+        const cSfsRoom joined{room, int(place.People.size()), place.Name, place.Group, place.Variables, int(place.MostPeople)};
+        session->Send({JOIN_ROOM, cSfsObject().PutArray(ROOM, joined.Encode()).PutArray(USERS, std::move(users))});
+        mGame.SendToAll(others, {USER_ENTERED, cSfsObject().PutInt(ROOM, room).PutArray(USER, session->User.Encode())});
     });
 }
 
 void cRooms::Leave(int player, int room) {
     mGame.Store.Afterwards([=, this] {
         const auto found = mRooms.find(room);
-        if (found == mRooms.end() || std::erase(found->second.People, player) == 0) return;
-        mGame.Send(player, {.Kind = cSfsMessage::LEAVE_ROOM, .Room = room});
+        cGameSession* session = mGame.SessionOf(player);
+        if (found == mRooms.end() || !session || !found->second.Has(player)) return;
+        const std::vector<int> people = found->second.People;
+        std::erase(found->second.People, player);
+        std::erase(session->Rooms, room);
         const cRoom left = found->second;               // a feature may close it
+        mGame.SendToAll(people, {USER_LEFT, cSfsObject().PutInt(ROOM, room).PutInt(USER, session->User.Id)});
         for (const auto& hear : OnLeft) hear(player, left);
     });
 }
 
 void cRooms::LeaveAll(int player) {
-    for (const auto& [id, room] : std::map(mRooms))
-        if (room.Has(player)) Leave(player, id);
+    if (const cGameSession* session = mGame.SessionOf(player))
+        for (const int room : std::vector(session->Rooms)) Leave(player, room);
 }
 
 void cRooms::Set(int room, cSfsObject changed) {
     mGame.Store.Afterwards([=, this, changed = std::move(changed)] {
         const auto found = mRooms.find(room);
         if (found == mRooms.end()) return;
-        for (const auto& [key, value] : changed.Entries()) found->second.Variables.Put(key, value);
-        for (const int player : std::vector(found->second.People))
-            mGame.Send(player, {.Kind = cSfsMessage::ROOM_VARIABLES, .Room = room, .Data = changed});
+        applySfsVariables(found->second.Variables, changed);
+        mGame.SendToAll(found->second.People, {ROOM_VARIABLES, cSfsObject().PutInt(ROOM, room).PutArray(VARIABLES, cSfsRoom::EncodeVariables(changed))});
     });
 }
 
 void cRooms::AllowJoining(std::string group, cMayJoin mayJoin) { mOpenGroups[std::move(group)] = std::move(mayJoin); }
 
-bool cRooms::MayJoin(int player, const cRoom& room) const {
-    const auto rule = mOpenGroups.find(room.Group);
-    return rule != mOpenGroups.end() && room.People.size() < room.MostPeople && rule->second(player, room);
+std::optional<cSfsMessage::eError> cRooms::WhyNot(int player, const cRoom* room) const {
+    const auto rule = room ? mOpenGroups.find(room->Group) : mOpenGroups.end();
+    if (rule == mOpenGroups.end()) return NO_SUCH_ROOM;
+    if (room->Has(player)) return ALREADY_IN_ROOM;
+    if (room->People.size() >= room->MostPeople) return ROOM_FULL;
+    return rule->second(player, *room) ? std::nullopt : std::optional(ROOM_LOCKED);
 }

@@ -2,10 +2,11 @@
 // can be in several. Whoever changes something here says it within a change of the store or outside of one: it happens, and is
 // told, once that change is on the disk.
 #pragma once
-#include "cSfsObject.h"
+#include "cSfsMessage.h"
 #include <algorithm>
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -31,15 +32,17 @@ public:
     const cRoom* Find(std::string_view name) const;
     std::vector<const cRoom*> OfGroup(std::string_view group) const;
 
+    std::set<int> PeopleAround(int player) const;       // everybody who is in a room with him, and he himself
+
     void Enter(int player, int room);                   // brings him its variables and people; nothing for who is away or in it
     void Leave(int player, int room);
     void LeaveAll(int player);
-    void Set(int room, cSfsObject changed);             // variables; those inside hear of them
+    void Set(int room, cSfsObject changed);             // variables; those inside hear of them. A null value removes one
 
-    // A room that players may join by themselves, by its name. Says why not, or nothing.
+    // Rooms that players may join by themselves, by their names.
     using cMayJoin = std::function<bool(int player, const cRoom& room)>;
     void AllowJoining(std::string group, cMayJoin mayJoin = [](int, const cRoom&) { return true; });
-    bool MayJoin(int player, const cRoom& room) const;
+    std::optional<cSfsMessage::eError> WhyNot(int player, const cRoom* room) const;
 
     // Features hear of everybody who has left a room, whatever the reason. `room` still has its variables.
     std::vector<std::function<void(int player, const cRoom& room)>> OnLeft;

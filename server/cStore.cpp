@@ -1,8 +1,8 @@
 #include "cStore.h"
 #include "cGameError.h"
 #include "clock.h"
+#include "randomText.h"
 #include <iostream>
-#include <sodium.h>
 
 namespace {
 constexpr const char* TABLES = R"(
@@ -20,16 +20,10 @@ constexpr const char* TABLES = R"(
         id INTEGER PRIMARY KEY, time INTEGER NOT NULL, kind TEXT NOT NULL, content TEXT NOT NULL);
 )";
 
-std::string hex(const unsigned char* bytes, std::size_t size) {
-    std::string text(size * 2 + 1, '\0');
-    sodium_bin2hex(text.data(), text.size(), bytes, size);
-    text.pop_back();
-    return text;
-}
 std::string hashOf(const std::string& token) {
     unsigned char hash[crypto_generichash_BYTES];
     crypto_generichash(hash, sizeof hash, reinterpret_cast<const unsigned char*>(token.data()), token.size(), nullptr, 0);
-    return hex(hash, sizeof hash);
+    return inHex({reinterpret_cast<const char*>(hash), sizeof hash});
 }
 }
 
@@ -58,16 +52,20 @@ std::optional<cStore::cCredentials> cStore::FindCredentials(const std::string& e
     return cCredentials{found.Int(0), found.Text(1)};
 }
 
-bool cStore::IsNameTaken(const std::string& name) {
-    return Query("SELECT 1 FROM players WHERE name = ?", name).Next();
+std::optional<int> cStore::FindPlayer(const std::string& name) {
+    cQuery found = Query("SELECT id FROM players WHERE name = ?", name);
+    return found.Next() ? std::optional(found.Int(0)) : std::nullopt;
 }
 
 std::string cStore::StartSession(int player) {
-    unsigned char random[32];
-    randombytes_buf(random, sizeof random);
-    const std::string token = hex(random, sizeof random), hash = hashOf(token);
+    const std::string token = randomText(32), hash = hashOf(token);
     Query("UPDATE players SET token = ? WHERE id = ?", hash, player).Next();
-    return token;
+    return mTokens[player] = token;
+}
+
+std::optional<std::string> cStore::TokenOf(int player) const {
+    const auto token = mTokens.find(player);
+    return token == mTokens.end() ? std::nullopt : std::optional(token->second);
 }
 
 bool cStore::IsSignedIn(int player, const std::string& token) {

@@ -20,10 +20,13 @@ public:
     // None when the address or the name has an account already.
     std::optional<int> Register(const std::string& email, const std::string& passwordHash, const cAccount& account);
     std::optional<cCredentials> FindCredentials(const std::string& email);
-    bool IsNameTaken(const std::string& name);
+    std::optional<int> FindPlayer(const std::string& name);         // large or small letters are the same
 
     std::string StartSession(int player);               // a new token; the last one is worth nothing from now on
     bool IsSignedIn(int player, const std::string& token);
+    // The store itself knows only the tokens' hashes, and the game server must know a token: so it is kept for as long as this
+    // program runs.
+    std::optional<std::string> TokenOf(int player) const;
 
     cAccount Load(int player);
 
@@ -51,6 +54,7 @@ private:
         std::string Name, State;                        // as they rest
     };
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> mDatabase;
+    std::map<int, std::string> mTokens;                 // by player
     bool mIsChanging = false;
     std::map<int, cOpenAccount> mOpen;                  // by player
     std::vector<std::function<void()>> mAfterwards;

@@ -153,7 +153,7 @@ void cWebCalls::Register(const cCall& call, cReply reply) {
 bool cWebCalls::IsNameFree(const std::string& name) {
     constexpr std::string_view ALLOWED = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_-";
     return name.size() >= cConstants::USERNAME_MIN_LENGTH && name.size() <= cConstants::USERNAME_MAX_LENGTH &&
-           name.find_first_not_of(ALLOWED) == std::string::npos && !mStore.IsNameTaken(name);
+           name.find_first_not_of(ALLOWED) == std::string::npos && !mStore.FindPlayer(name);
 }
 std::string cWebCalls::NewName() {
     constexpr std::array FIRST{"Bold", "Bright", "Calm", "Clever", "Lucky", "Merry", "Quick", "Silent", "Sly", "Wild"};
@@ -201,7 +201,7 @@ void cWebCalls::OfferGame() {
     Open(GAME, "GetGameUrls", [this](const cCall& call) -> cJson {
         checkClientVersion(call[0]);
         return {{"webServerUrl", mPlaces.Site}, {"smartfoxUrl", "127.0.0.1"}, {"smartfoxPort", mPlaces.GamePort},
-                {"smartfoxBlueboxPort", mPlaces.GamePort}, {"dataUrl", mPlaces.Site}};
+                {"smartfoxBlueboxPort", mPlaces.HttpPort}, {"dataUrl", mPlaces.Site}};
     });
     Open(GAME, "GetNews", [this](const cCall&) -> cJson { return {{"news", readFile(mPlaces.News)}}; });
 

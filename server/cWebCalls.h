@@ -19,7 +19,7 @@ class cWebCalls {
 public:
     struct cPlaces {
         std::string Site;                               // the web services' and the files' address
-        int GamePort;
+        int GamePort, HttpPort;                         // both lead to the game server
         std::filesystem::path News;                     // an RSS document, read anew for everyone who asks
         std::filesystem::path Codes;                    // a table of promotional codes; empty for none
         std::string StoreKey;                           // see cPayments

@@ -81,9 +81,9 @@ void serve(const cOptions& options) {
     cStore store(options.Store);
     cHttpServer http(loop, options.Port, options.Site);
     cGameServer game(loop, store, {.IdleSeconds = options.IdleSeconds, .Hurry = std::max<int>(options.Hurry, 1)});
-    cWebCalls calls(store, loop, {http.Address(), game.Port(), options.Site / "news.xml", options.Codes, options.StoreKey},
+    cWebCalls calls(store, loop, {http.Address(), game.Port(), http.Port(), options.Site / "news.xml", options.Codes, options.StoreKey},
                     gemsByAchievement(documents.at("achievements")));
-    http.Start(calls);
+    http.Start(calls, game);
 
     boost::asio::signal_set endings(loop, SIGTERM, SIGINT);
     endings.async_wait([&loop](const boost::system::error_code&, int) { loop.stop(); });

@@ -91,17 +91,28 @@ std::string readFile(const std::filesystem::path& path) {
     return {std::istreambuf_iterator<char>(file), {}};
 }
 
+std::string toBase64(std::string_view bytes) {
+    std::string text(sodium_base64_encoded_len(bytes.size(), sodium_base64_VARIANT_ORIGINAL), '\0');
+    sodium_bin2base64(text.data(), text.size(), reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(), sodium_base64_VARIANT_ORIGINAL);
+    text.pop_back();
+    return text;
+}
+
+std::string fromBase64(std::string_view text) {
+    std::string bytes(text.size(), '\0');
+    std::size_t size = 0;
+    if (sodium_base642bin(reinterpret_cast<unsigned char*>(bytes.data()), bytes.size(), text.data(), text.size(), nullptr,
+                          &size, nullptr, sodium_base64_VARIANT_ORIGINAL) != 0)
+        throw cGameError("This is no Base64");
+    bytes.resize(size);
+    return bytes;
+}
+
 // Each byte is one character: documents hold nothing but ASCII, or the first 256 characters.
 std::string decrypt(std::string_view base64) {
-    std::string bytes(base64.size(), '\0');
-    std::size_t size = 0;
-    if (sodium_base642bin(reinterpret_cast<unsigned char*>(bytes.data()), bytes.size(), base64.data(), base64.size(), nullptr,
-                          &size, nullptr, sodium_base64_VARIANT_ORIGINAL) != 0)
-        throw cGameError("A data file is not in Base64");
-    bytes.resize(size);
-
+    const std::string bytes = fromBase64(base64);
     std::string text;
-    text.reserve(size);
+    text.reserve(bytes.size());
     for (const char c : bytes) {
         const auto code = static_cast<unsigned char>(c);
         if (code < 0x80) {

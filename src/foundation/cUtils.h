@@ -27,6 +27,8 @@ struct cFunctionText {
 cFunctionText SplitFunctionString(std::string_view text);
 
 std::string readFile(const std::filesystem::path& path);            // throws, naming the file
+std::string toBase64(std::string_view bytes);
+std::string fromBase64(std::string_view text);          // throws for what is none
 std::string decrypt(std::string_view base64);           // of a data file; throws for what is not Base64
 std::string sha256Hex(std::string_view text);           // lower case
 

@@ -115,7 +115,8 @@ void cGameStart::UseAddresses(const cJson& urls) {
              &cAmfMgr::GetInstance(), &cDataLogAmfMgr::GetInstance(), &cErrorLogAmfMgr::GetInstance(), &cTutorialLogAmfMgr::GetInstance(),
              &cPortalMgr::GetInstance().Portal().Service()})
         service->Recreate();
-    cSfsConnection::ConnectionData = {asText(member(urls, "smartfoxUrl")), asInt(member(urls, "smartfoxPort"))};
+    cSfsConnection::ConnectionData.Place = {asText(member(urls, "smartfoxUrl")), asInt(member(urls, "smartfoxPort")),
+                                            asInt(member(urls, "smartfoxBlueboxPort"))};
     cDataLogAmfMgr::GetInstance().LogSessionData(cDataLogAmfMgr::TYPE_GAME_LOADED);
 
     Enter(DEFINITIONS);

@@ -50,6 +50,7 @@ Http::Transfer::Transfer(HttpRequest asked, Done toCall) : request(std::move(ask
         set(CURLOPT_HTTPHEADER, headers.get());
         set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request.body.size()));
         set(CURLOPT_POSTFIELDS, request.body.data());
+        set(CURLOPT_FRESH_CONNECT, 1L);                 // on a kept line that dies without an answer, it would be sent a second time
     } else {
         set(CURLOPT_NOBODY, long(request.method == HttpRequest::Head));
         set(CURLOPT_FOLLOWLOCATION, 1L);                // what is posted goes nowhere else

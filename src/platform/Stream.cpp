@@ -1,10 +1,24 @@
 #include "Stream.h"
 #include <curl/curl.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
 
 using namespace ui;
 
-Stream::Stream(const std::string& host, int port) : mMulti(curl_multi_init()), mEasy(curl_easy_init()) {
-    constexpr long PATIENCE = 15;                       // seconds
+// A network that goes away says nothing. So the system asks now and then whether the other end is still there, and gives up
+// when what was sent is not confirmed.
+static int watch(void*, curl_socket_t socket, curlsocktype) {
+    const auto set = [socket](int level, int option, int value) { setsockopt(socket, level, option, &value, sizeof value); };
+    set(SOL_SOCKET, SO_KEEPALIVE, 1);
+    set(IPPROTO_TCP, TCP_KEEPIDLE, 15);
+    set(IPPROTO_TCP, TCP_KEEPINTVL, 5);
+    set(IPPROTO_TCP, TCP_USER_TIMEOUT, 30'000);
+    return CURL_SOCKOPT_OK;
+}
+
+TcpStream::TcpStream(const std::string& host, int port) : mMulti(curl_multi_init()), mEasy(curl_easy_init()) {
+    constexpr long PATIENCE = 10;                       // seconds; there may be another way
     const bool isIpv6 = host.find(':') != std::string::npos;
     const std::string address = "http://" + (isIpv6 ? "[" + host + "]" : host) + ":" + std::to_string(port);
     curl_easy_setopt(mEasy, CURLOPT_URL, address.c_str());
@@ -12,29 +26,30 @@ Stream::Stream(const std::string& host, int port) : mMulti(curl_multi_init()), m
     curl_easy_setopt(mEasy, CURLOPT_CONNECTTIMEOUT, PATIENCE);
     curl_easy_setopt(mEasy, CURLOPT_PROXY, "");
     curl_easy_setopt(mEasy, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(mEasy, CURLOPT_SOCKOPTFUNCTION, watch);
     curl_multi_add_handle(mMulti, mEasy);
 }
 
-Stream::~Stream() {
+TcpStream::~TcpStream() {
     curl_multi_remove_handle(mMulti, mEasy);
     curl_easy_cleanup(mEasy);
     curl_multi_cleanup(mMulti);
 }
 
-Stream::State Stream::Turn() {
+Stream::State TcpStream::Turn() {
     if (mState == Connecting) Connect();
     if (mState == Open && !Move()) mState = Closed;
     return mState;
 }
 
-void Stream::Connect() {
+void TcpStream::Connect() {
     int running = 0, waiting = 0;
     curl_multi_perform(mMulti, &running);
     if (const CURLMsg* message = curl_multi_info_read(mMulti, &waiting); message && message->msg == CURLMSG_DONE)
         mState = message->data.result == CURLE_OK ? Open : Closed;
 }
 
-bool Stream::Move() {
+bool TcpStream::Move() {
     while (!mToSend.empty()) {
         std::size_t sent = 0;
         const CURLcode result = curl_easy_send(mEasy, mToSend.data(), mToSend.size(), &sent);

@@ -25,6 +25,11 @@ std::string WebHost(const std::string& address) {
     return scheme == "http" || scheme == "https" ? part(CURLUPART_HOST) : "";
 }
 
+std::string FormText(const std::string& text) {
+    const std::unique_ptr<char, void (*)(void*)> escaped(curl_easy_escape(nullptr, text.data(), int(text.size())), curl_free);
+    return escaped.get();
+}
+
 std::int64_t WebDate(const std::string& text) { return curl_getdate(text.c_str(), nullptr); }
 
 void OpenWebAddress(const std::string& address) {

@@ -34,20 +34,14 @@ cGameServerTest::~cGameServerTest() {
 void cGameServerTest::Connect() {
     mConnections->SendConnect();
     mLink->OnConnected(true);
-    Receive({.Kind = cSfsMessage::LOGIN, .Data = Welcome()});
+    Receive(handshakeReply());
+    Receive(loginReply(Welcome()));
     mLink->Messages.clear();
-}
-
-void cGameServerTest::JoinRoom(int id, const std::string& group) {
-    cSfsObject room;
-    room.PutText(cSfsMessage::ROOM_NAME, group + "1").PutText(cSfsMessage::ROOM_GROUP, group).PutInt(cSfsMessage::ROOM_USERS, 1)
-        .PutObject(cSfsMessage::ROOM_VALUES, {});
-    Receive({.Kind = cSfsMessage::JOIN_ROOM, .Room = id, .Data = room});
 }
 
 std::string cGameServerTest::Commands() {
     std::string commands;
-    for (const cSfsMessage& message : Sent()) commands += message.Text + " ";
+    for (const cSentMessage& message : Sent()) commands += message.Text + " ";
     return commands;
 }
 

@@ -1,5 +1,6 @@
 // The clients of the game server, with a signed-in player, a small map, and a link whose other end is the test.
 #pragma once
+#include "../shared/gameServerTalk.h"
 #include "App.h"
 #include "cPlayerScene.h"
 #include "iOnlineScreen.h"
@@ -16,16 +17,16 @@ protected:
     void Connect();                                     // and away with what the client says at first
     void Receive(const cSfsMessage& message) { Copy(mLink->OnMessage)(message); }
     void Lose() { Copy(mLink->OnLost)(); }
-    void Answer(const std::string& command, const cSfsObject& parameters = {}) { Receive({.Text = command, .Data = parameters}); }
-    void JoinRoom(int id, const std::string& group);
-    std::vector<cSfsMessage> Sent() { return std::exchange(mLink->Messages, {}); }
+    void Answer(const std::string& command, const cSfsObject& parameters = {}) { Receive(cSfsMessage::Answer(command, parameters)); }
+    void JoinRoom(int id, const std::string& group) { Receive(roomJoined(id, group)); }
+    std::vector<cSentMessage> Sent() { return std::exchange(mLink->Messages, {}); }
     std::string Commands();                             // sent since the last time
     static cSfsObject Welcome(int guild = -1);          // the answer to a login
 
     struct cLink : iGameServerLink {
-        void Connect(const std::string&, int) override {}
-        void Send(const cSfsMessage& message) override { Messages.push_back(message); }
-        std::vector<cSfsMessage> Messages;
+        void Connect(const cPlace&) override {}
+        void Send(const cSfsMessage& message) override { Messages.emplace_back(message); }
+        std::vector<cSentMessage> Messages;
     };
     cLink* mLink = nullptr;                             // the newest one
     std::string mShown;                                 // what the screen was asked for, in order

@@ -80,7 +80,7 @@ TEST_F(cCampaignTest, BattlesBeginAndEndWithWhatTheServerSays) {
     smartfox::cBattleStats stats;
     stats.Turns = 5, stats.PlayedCards = {3, 4}, stats.EnemyDeckedOut = true, stats.ManaMasteryValue = 9;
     Campaign().SendEndBattleNode(7, 3, smartfox::FORFEIT, stats);
-    const cSfsMessage sent = Sent().back();
+    const cSentMessage sent = Sent().back();
     EXPECT_EQ(sent.Data.GetInt("e"), -1);
     EXPECT_EQ(sent.Data.GetText("s"), "[0,5,0,0,0,0,0,0,0,0,0,[3,4],true,0,0,0,[],0,0,0,9]");
     EXPECT_EQ(whatIsThrown([&] { Campaign().SendADMIN_ResetProgress(); }), "This command requires admin privileges.");

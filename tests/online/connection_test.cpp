@@ -12,15 +12,16 @@ TEST_F(cConnectionTest, LogsInAndHandsOutWhatTheAnswerSays) {
     mConnections->SendConnect();
     mConnections->SendConnect();                        // one is coming
     mLink->OnConnected(true);
-    const std::vector<cSfsMessage> sent = Sent();
-    ASSERT_EQ(sent.size(), 1u);
-    EXPECT_EQ(sent[0].Text, "12");
-    cSfsObject login, parameters;
-    parameters.PutInt("c", mPlayer.PlayerIconDefId()).PutInt("d", 0).PutInt("e", 84).PutBool("q", false).PutInt("r", cGlobals::GameData->DataVersion);
-    login.PutText("token", "secret").PutText("zone", "QuorvansZone").PutObject("parameters", parameters);
-    EXPECT_EQ(sent[0].Data, login);
+    Receive(handshakeReply());
+    const std::vector<cSentMessage> sent = Sent();
+    ASSERT_EQ(sent.size(), 2u);
+    EXPECT_EQ(sent[0].Kind, cSfsMessage::HANDSHAKE);
+    const cSfsObject parameters = cSfsObject().PutInt("c", mPlayer.PlayerIconDefId()).PutInt("d", 0).PutInt("e", 84).PutBool("q", false)
+        .PutInt("r", cGlobals::GameData->DataVersion);
+    EXPECT_EQ(sent[1].Data, cSfsObject().PutText("zn", "QuorvansZone").PutText("un", "12")
+        .PutText("pw", sfsLoginDigest("0123456789abcdef0123456789abcdef", "secret")).PutObject("p", parameters));
 
-    Receive({.Kind = cSfsMessage::LOGIN, .Data = Welcome(42)});
+    Receive(loginReply(Welcome(42)));
     EXPECT_EQ(told, "in ");
     EXPECT_EQ(Commands(), "B.k ");
     EXPECT_EQ(mConnections->GuildClient.RoomState(), eRoomState::JOINING_ROOM);
@@ -36,7 +37,8 @@ TEST_F(cConnectionTest, LogsInAndHandsOutWhatTheAnswerSays) {
     mLink->OnConnected(false);
     mConnections->SendConnect();
     mLink->OnConnected(true);
-    Receive({.Kind = cSfsMessage::LOGIN_ERROR, .Data = cSfsObject().PutInt(cSfsMessage::ERROR_CODE, 1000)});
+    Receive(handshakeReply());
+    Receive({cSfsMessage::LOGIN, cSfsObject().PutShort("ec", 1000).Put("ep", std::vector<std::string>())});
     EXPECT_EQ(told, "in no connection 1000 ");
     EXPECT_FALSE(mConnections->IsConnected());
 }
@@ -87,22 +89,23 @@ TEST_F(cConnectionTest, FollowsThePlayerFromRoomToRoom) {
     EXPECT_EQ(whatIsThrown([&] { guild.StartJoiningRoom(); }), "Joining a room in client GuildClient while room state isn't NOT_IN_ROOM, but is 1");
     JoinRoom(3, "Guilds");
     JoinRoom(4, "Chat");                                // nobody's
-    Receive({.Kind = cSfsMessage::ROOM_VARIABLES, .Room = 3, .Data = cSfsObject().PutInt("a", 1)});
+    Receive({cSfsMessage::ROOM_VARIABLES, cSfsObject().PutInt("r", 3).PutArray("vl", cSfsRoom::EncodeVariables(cSfsObject().PutInt("a", 1)))});
     EXPECT_EQ(told, "in Guilds1 0 values 1 values ");
     guild.SendLeaveRoomMessage();
     EXPECT_EQ(Sent().back().Room, 3);
     guild.StartJoiningRoom();                           // into another one, before the first is left
-    Receive({.Kind = cSfsMessage::LEAVE_ROOM, .Room = 4});
-    Receive({.Kind = cSfsMessage::LEAVE_ROOM, .Room = 3});
+    Receive(roomLeft(4));
+    Receive(roomLeft(3));
     EXPECT_EQ(told, "in Guilds1 0 values 1 values out of Guilds1 ");
     EXPECT_EQ(guild.RoomState(), eRoomState::NOT_IN_ROOM);
 }
 
 TEST_F(cConnectionTest, SaysWhyTheConnectionIsLost) {
-    for (const char* reason : {"ban", "idle", "kick", "manual", "unknown"})
+    for (const char* reason : {"ban", "idle", "kick", "unknown"})
         cGlobals::EngLocData[std::string("server_connection_lost_") + reason] = reason;
-    for (const auto& [goodbye, text] : std::initializer_list<std::pair<const char*, const char*>>{
-             {"ban", "ban"}, {"idle", "idle"}, {"kick", "kick"}, {"manual", "manual"}, {"title", "unknown"}, {"", "unknown"}}) {
+    constexpr int NONE = -1;
+    for (const auto& [reason, text] : std::initializer_list<std::pair<int, const char*>>{
+             {cSfsMessage::BAN, "ban"}, {cSfsMessage::IDLE, "idle"}, {cSfsMessage::KICK, "kick"}, {9, "unknown"}, {NONE, "unknown"}}) {
         Connect();
         JoinRoom(3, "Guilds");
         std::string told;
@@ -112,8 +115,8 @@ TEST_F(cConnectionTest, SaysWhyTheConnectionIsLost) {
             told += why;
         };
         mConnections->ZoneCampaignClient.SendStartBattleNode(7, 1);
-        if (*goodbye) Receive({.Kind = cSfsMessage::GOODBYE, .Text = goodbye});
-        Lose();
+        if (reason == NONE) Lose();
+        else Receive({cSfsMessage::GOODBYE, cSfsObject().PutByte("dr", std::int8_t(reason))});
         EXPECT_EQ(told, text);
         EXPECT_FALSE(mConnections->IsConnected());
     }
@@ -121,11 +124,82 @@ TEST_F(cConnectionTest, SaysWhyTheConnectionIsLost) {
     EXPECT_TRUE(mIsInputOn);
 }
 
+TEST_F(cConnectionTest, GivesUpWaitingAfterHalfAMinute) {
+    Connect();
+    std::string told;
+    mConnections->OnConnectionLostCB = [&](const std::string&) { told += mIsInputOn ? "lost" : "locked"; };
+    mConnections->ZoneCampaignClient.OnErrorCB = [](int, char) { return true; };
+    mConnections->ZoneCampaignClient.SendStartBattleNode(7, 1);
+    Answer("H.c", cSfsObject().PutShort("!", 1));
+    mApp.time.Advance(60);
+    EXPECT_EQ(told, "") << "this one was answered";
+    mConnections->ZoneCampaignClient.SendStartBattleNode(7, 1);
+    mApp.time.Advance(29);
+    EXPECT_EQ(told, "");
+    EXPECT_FALSE(mIsInputOn);
+    mApp.time.Advance(2);
+    EXPECT_EQ(told, "lost");
+}
+
+TEST_F(cConnectionTest, KnowsWhoIsAroundAndWhoSpeaks) {
+    Connect();
+    const auto person = [](int id, const std::string& name) {
+        return cSfsUser{.Id = id, .Name = std::to_string(40 + id), .Variables = cSfsObject().PutText("DisplayName", name)};
+    };
+    const auto names = [this](int room) {
+        std::string all;
+        for (const cSfsUser& user : mConnections->Connection.UsersOf(room)) all += user.Variables.Has("DisplayName") ? user.Variables.GetText("DisplayName") + " " : "I ";
+        return all;
+    };
+    std::string heard;
+    const auto hear = [&](const cSfsTalk& talk) {
+        heard += (talk.Sender.Variables.Has("DisplayName") ? talk.Sender.Variables.GetText("DisplayName") : talk.Sender.Name) + ": " + talk.Text + " ";
+    };
+    cSfsConnection& connection = mConnections->Connection;
+    connection.OnPublicMessageReceivedCB = connection.OnPrivateMessageReceivedCB = connection.OnAdminMessageReceivedCB = hear;
+    const auto says = [this](cSfsMessage::eTalk kind, int user, const std::string& text, int room = 3) {
+        Receive({cSfsMessage::TALK, cSfsObject().PutByte("t", kind).PutInt("r", room).PutInt("u", user).PutText("m", text)});
+    };
+    Receive(roomJoined(3, "Chat", {}, {person(7, "Tavi")}));
+    Receive(roomJoined(4, "Guilds", {}, {person(7, "Tavi")}));
+    Receive({cSfsMessage::USER_ENTERED, cSfsObject().PutInt("r", 3).PutArray("u", person(8, "Zo").Encode())});
+    Receive({cSfsMessage::USER_VARIABLES, cSfsObject().PutInt("u", 8).PutArray("vl", cSfsUser::EncodeVariables(cSfsObject().PutText("DisplayName", "Zoe")))});
+    EXPECT_EQ(names(3) + "| " + names(4), "I Tavi Zoe | I Tavi ");
+    EXPECT_EQ(connection.GetRoomById(3)->Users, 3);
+
+    says(cSfsMessage::PUBLIC, 8, "Hello");
+    says(cSfsMessage::PUBLIC, 99, "from nobody");
+    says(cSfsMessage::PUBLIC, 8, "from a room without us", 77);
+    Receive(roomLeft(3, 7));
+    says(cSfsMessage::PRIVATE, 7, "psst");              // he is still in the other room
+    Receive({cSfsMessage::USER_GONE, cSfsObject().PutInt("u", 7)});
+    says(cSfsMessage::PRIVATE, 7, "forgotten");
+    Receive({cSfsMessage::TALK, cSfsObject().PutByte("t", cSfsMessage::PRIVATE).PutInt("u", 9).PutText("m", "I know you")
+        .PutArray("sd", person(9, "Far").Encode())});
+    EXPECT_EQ(heard, "Zoe: Hello Tavi: psst Far: I know you ");
+    EXPECT_EQ(names(3) + "| " + names(4), "I Zoe | I ");
+    Receive({cSfsMessage::ROOM_CLOSED, cSfsObject().PutInt("r", 3)});
+    EXPECT_EQ(connection.GetRoomById(3), nullptr);
+}
+
 TEST_F(cConnectionTest, ShowsWhatComesUnasked) {
     Connect();
-    Receive({.Kind = cSfsMessage::PRIVATE_MESSAGE, .Text = "psst"});
-    Receive({.Kind = cSfsMessage::ADMIN_MESSAGE, .Text = "Back in an hour"});
+    const auto say = [this](cSfsMessage::eTalk kind, const std::string& text) {
+        Receive({cSfsMessage::TALK, cSfsObject().PutByte("t", kind).PutText("m", text).PutArray("sd", cSfsUser{}.Encode())});
+    };
+    say(cSfsMessage::PRIVATE, "psst");
+    say(cSfsMessage::ADMINISTRATOR, "Back in an hour");
     EXPECT_EQ(mShown, "flash flash admin: Back in an hour ");
+}
+
+TEST_F(cConnectionTest, TellsAServerThatKeepsItsPlaceThatItIsNotNeeded) {
+    mConnections->SendConnect();
+    mLink->OnConnected(true);
+    Receive(handshakeReply());
+    Receive(loginReply(Welcome(), 30));
+    mConnections->SendDisconnect();
+    EXPECT_EQ(mLink->Messages.back().Kind, cSfsMessage::NO_RETURN);
+    mApp.time.Advance(1);                               // only then is the line closed
 }
 
 // Signs of life after 90 seconds without a word, if the player is there.

@@ -1,3 +1,4 @@
+#include "../shared/gameServerTalk.h"
 #include "cDefDataMgr.h"
 #include "cScriptedServices.h"
 #include "cServerProcess.h"
@@ -126,7 +127,7 @@ TEST_F(GameStartFaults, OfTheAccount) {
 }
 
 TEST_F(GameStartFaults, OfTheGameServer) {
-    services.Answer({Addresses({{"smartfoxPort", 1}})});
+    services.Answer({Addresses({{"smartfoxPort", 1}, {"smartfoxBlueboxPort", 1}})});
     const std::string seen = Failure();                 // before there are texts to compare it with
     EXPECT_EQ(seen, "server_connection_cant_connect_title: " + L("server_connection_cant_connect_message"));
     Recover();
@@ -135,19 +136,27 @@ TEST_F(GameStartFaults, OfTheGameServer) {
     mGame->Start.ReconnectToSmartfox();
     EXPECT_TRUE(mGame->Until([this] { return mGame->IsPlaying; }));
     EXPECT_EQ(mGame->Seen(), "");
+
+    services.Answer({Addresses({{"smartfoxPort", 1}})});            // a network that lets nothing but web pages through
+    EXPECT_TRUE(mGame->Play()) << mGame->Seen();
+    int maps = 0;
+    cGlobals::ConnectionMgr->ZoneCampaignClient.OnEnterMapCB = [&maps](const cMapProgress&) { ++maps; };
+    for (int ask = 1; ask <= 3; ++ask) {
+        cGlobals::ConnectionMgr->ZoneCampaignClient.SendEnterMap(1);
+        EXPECT_TRUE(mGame->Until([&] { return maps == ask; }));
+    }
 }
 
 TEST_F(GameStartFaults, OfTheGameServersLogin) {
     enum { SILENCE = -1 };
     struct cRefusal : iGameServerLink {
-        void Connect(const std::string&, int) override {
+        void Connect(const cPlace&) override {
             ui::App::Current().time.After(0, [connected = OnConnected] { connected(true); });
         }
-        void Send(const cSfsMessage&) override {
+        void Send(const cSfsMessage& message) override {
             if (Code == SILENCE) return;
-            ui::App::Current().time.After(0, [refused = OnMessage, code = Code] {
-                refused({.Kind = cSfsMessage::LOGIN_ERROR, .Data = cSfsObject().PutInt(cSfsMessage::ERROR_CODE, code)});
-            });
+            const cSfsMessage refusal{cSfsMessage::LOGIN, cSfsObject().PutShort("ec", std::int16_t(Code))};
+            ui::App::Current().time.After(0, [answer = OnMessage, says = message.Kind == cSfsMessage::HANDSHAKE ? handshakeReply() : refusal] { answer(says); });
         }
         int Code = 0;
     };

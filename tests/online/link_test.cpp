@@ -1,3 +1,4 @@
+#include "../shared/gameServerTalk.h"
 #include "App.h"
 #include "cGameError.h"
 #include "smartfox/cSfsConnection.h"
@@ -39,27 +40,23 @@ private:
 };
 
 TEST(GameServerLink, EndsWithWhoeverMakesNoSense) {
-    const std::string goodbye = cSfsMessage{.Kind = cSfsMessage::GOODBYE, .Text = "kick"}.Encode();
-    const std::string unknown = cSfsMessage{.Kind = cSfsMessage::eKind(99)}.Encode();
-    const std::string incomplete = encodeSfsMessage(cSfsObject().PutByte("k", cSfsMessage::EXTENSION));
+    const std::string hello = handshakeReply().Encode(), goodbye = cSfsMessage{cSfsMessage::GOODBYE, cSfsObject().PutByte("dr", 1)}.Encode();
+    const std::string unknown = cSfsMessage{cSfsMessage::eKind(999)}.Encode(), incomplete = cSfsMessage{cSfsMessage::TALK}.Encode();
     ui::App app;
     std::string told;
     ui::App::onError = [&](std::exception_ptr) { told += "error "; };
     for (const auto& [says, heard] : std::initializer_list<std::pair<std::string, std::string>>{
-             {"", "in lost() "}, {goodbye, "in lost(kick) "}, {goodbye.substr(0, goodbye.size() - 1), "in lost() "},
-             {"HTTP/1.1 400 Bad Request", "in lost() "}, {"\x7f\xff\xff\xff"s, "in lost() "}, {"\0\0\0\4\0\0\0\1"s, "in lost() "},
-             {unknown + goodbye, "in error lost(kick) "}, {incomplete + goodbye, "in error lost(kick) "}}) {
+             {"", "no "}, {"HTTP/1.1 400 Bad Request", "no "}, {hello, "in lost() "}, {hello + goodbye, "in lost(kick) "},
+             {hello + goodbye.substr(0, goodbye.size() - 1), "in lost() "}, {hello + "\x88\x7f\xff\xff\xff"s, "in lost() "},
+             {hello + unknown + goodbye, "in lost(kick) "}, {hello + incomplete + goodbye, "in error lost(kick) "}}) {
         const cRudeServer server(says);
-        cSfsConnection::ConnectionData = {"127.0.0.1", server.Port};
+        cSfsConnection::ConnectionData.Place = {"127.0.0.1", server.Port};
         cSfsConnection connection;
-        connection.OnConnectionCB = [&](bool success) {
-            told += success ? "in " : "no ";
-            connection.SendExtensionRequest("C.p");
-        };
+        connection.OnConnectionCB = [&](bool success) { told += success ? "in " : "no "; };
         connection.OnConnectionLostCB = [&](const std::string& reason) { told += "lost(" + reason + ") "; };
         told.clear();
         connection.Connect();
-        for (int turn = 0; turn < 2000 && told.find("lost") == std::string::npos; ++turn) {
+        for (int turn = 0; turn < 2000 && told.find("lost") == std::string::npos && told.find("no") == std::string::npos; ++turn) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             app.Turn(1. / ui::Scheduler::STEPS_A_SECOND);
         }

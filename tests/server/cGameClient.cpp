@@ -3,9 +3,13 @@
 #include "cUtils.h"
 #include <boost/asio/write.hpp>
 
+using enum cSfsMessage::eKind;
+
 cGameClient::cGameClient(cWebClient& account) : mAccount(account) {
     const cJson urls = account.Result("cQuorvansSyncService.GetGameUrls", {58})["data"];
     mSocket.connect({boost::asio::ip::make_address(asText(urls["smartfoxUrl"])), std::uint16_t(asInt(urls["smartfoxPort"]))});
+    Send({HANDSHAKE, cSfsObject().PutText("api", "1.7.5").PutText("cl", "test")});
+    mSessionToken = Next(HANDSHAKE).GetText("tk");
 }
 
 int cGameClient::DataVersion() {
@@ -14,26 +18,30 @@ int cGameClient::DataVersion() {
 }
 
 cSfsMessage cGameClient::Login(int protocol, int dataVersion) {
-    cSfsObject parameters, login;
-    parameters.PutInt("c", 0).PutInt("d", 0).PutInt("e", protocol).PutBool("q", false).PutInt("r", dataVersion);
-    login.PutText(cSfsMessage::LOGIN_TOKEN, mAccount.Token).PutText(cSfsMessage::LOGIN_ZONE, "QuorvansZone")
-        .PutObject(cSfsMessage::LOGIN_PARAMETERS, parameters);
-    Send({.Kind = cSfsMessage::LOGIN, .Text = std::to_string(mAccount.Player), .Data = login});
-    return Next();
+    Send({LOGIN, cSfsObject().PutText("zn", "QuorvansZone").PutText("un", std::to_string(mAccount.Player))
+        .PutText("pw", sfsLoginDigest(mSessionToken, mAccount.Token))
+        .PutObject("p", cSfsObject().PutInt("c", 0).PutInt("d", 0).PutInt("e", protocol).PutBool("q", false).PutInt("r", dataVersion))});
+    const cSfsObject answer = Next(LOGIN);
+    return {LOGIN, answer.Has("ec") ? answer : answer.GetObject("p")};
 }
 
-void cGameClient::Send(const cSfsMessage& message) { boost::asio::write(mSocket, boost::asio::buffer(message.Encode())); }
+void cGameClient::Write(const std::string& bytes) { boost::asio::write(mSocket, boost::asio::buffer(bytes)); }
 
 cSfsMessage cGameClient::Next() {
     for (;;) {
-        if (const auto message = mReceiver.Next()) return cSfsMessage::Read(*message);
+        if (auto message = mReceiver.Next()) return std::move(*message);
         std::array<char, 4096> bytes;
         mReceiver.Add({bytes.data(), mSocket.read_some(boost::asio::buffer(bytes))});
     }
 }
 
-cSfsObject cGameClient::Do(const std::string& command, const cSfsObject& parameters) {
-    Send({.Text = command, .Data = parameters});
+cSfsObject cGameClient::Next(cSfsMessage::eKind kind) {
     for (;;)
-        if (const cSfsMessage message = Next(); message.Kind == cSfsMessage::EXTENSION && message.Text == command) return message.Data;
+        if (cSfsMessage message = Next(); message.Kind == kind) return std::move(message.Data);
+}
+
+cSfsObject cGameClient::Do(const std::string& command, const cSfsObject& parameters) {
+    Send(cSfsMessage::Request(command, parameters));
+    for (;;)
+        if (const cSfsObject answer = Next(COMMAND); answer.GetText("c") == command) return answer.GetObject("p");
 }

@@ -1,17 +1,19 @@
 // Speaks with the game server over a connection of its own, and waits for each answer.
 #pragma once
-#include "cSfsMessage.h"
+#include "cSfsRoom.h"
 #include "cWebClient.h"
 #include <boost/asio/ip/tcp.hpp>
 
 class cGameClient {
 public:
-    explicit cGameClient(cWebClient& account);          // connects where the web services say
+    explicit cGameClient(cWebClient& account);          // connects where the web services say, and shakes hands
 
     static int DataVersion();                           // of the site's archive
-    cSfsMessage Login(int protocol = 84, int dataVersion = DataVersion());      // the first answer
-    void Send(const cSfsMessage& message);
+    cSfsMessage Login(int protocol = 84, int dataVersion = DataVersion());      // the game's own values of the answer, or the refusal
+    void Send(const cSfsMessage& message) { Write(message.Encode(300)); }
+    void Write(const std::string& bytes);
     cSfsMessage Next();                                 // throws when the server has hung up
+    cSfsObject Next(cSfsMessage::eKind kind);           // skips all others
     // The answer to a command. Whatever comes before it is skipped.
     cSfsObject Do(const std::string& command, const cSfsObject& parameters = {});
 
@@ -20,4 +22,5 @@ private:
     boost::asio::io_context mContext;
     boost::asio::ip::tcp::socket mSocket{mContext};
     cSfsReceiver mReceiver;
+    std::string mSessionToken;
 };

@@ -36,31 +36,31 @@ using enum cServerErrors::eError;
 }
 
 TEST_F(Game, LetsInWhoHasATokenAndTheRightVersions) {
-    const auto codeOf = [this](int protocol, int dataVersion) {
-        const cSfsMessage answer = cGameClient(mAccount).Login(protocol, dataVersion);
-        return answer.Kind == cSfsMessage::LOGIN_ERROR ? answer.Data.GetInt(cSfsMessage::ERROR_CODE) : 0;
+    const auto codeOf = [](cGameClient& client, int protocol, int dataVersion) {
+        const cSfsMessage answer = client.Login(protocol, dataVersion);
+        return answer.Data.Has("ec") ? answer.Data.GetInt("ec") : 0;
     };
     const int version = cGameClient::DataVersion();
-    EXPECT_EQ(codeOf(83, version), 1000);
-    EXPECT_EQ(codeOf(84, version - 1), 1001);
+    EXPECT_EQ(codeOf(*mGame, 83, version), 1000);
+    EXPECT_EQ(codeOf(*mGame, 84, version - 1), 1001);
+    const std::string token = std::exchange(mAccount.Token, "a guess");
+    EXPECT_EQ(codeOf(*mGame, 84, version), 3);
+    mAccount.Token = token;
 
-    const cSfsMessage welcome = mGame->Login();
-    ASSERT_EQ(welcome.Kind, cSfsMessage::LOGIN);
-    for (const char* key : {"a", "b", "g", "h", "i", "k", "l", "m", "n", "o", "p", "s"}) EXPECT_NO_THROW(welcome.Data.GetInt(key)) << key;
-    EXPECT_EQ(welcome.Data.GetText("f"), "[]");
-    EXPECT_EQ(welcome.Data.GetText("j"), "[[],[],1,0]");
-    const cSfsMessage room = mGame->Next();
-    EXPECT_EQ(room.Kind, cSfsMessage::JOIN_ROOM);
-    EXPECT_EQ(room.Data.GetText(cSfsMessage::ROOM_GROUP), "Chat");
+    const cSfsObject welcome = mGame->Login().Data;     // on the same line, which a refusal leaves open
+    for (const char* key : {"a", "b", "g", "h", "i", "k", "l", "m", "n", "o", "p", "s"}) EXPECT_NO_THROW(welcome.GetInt(key)) << key;
+    EXPECT_EQ(welcome.GetText("f"), "[]");
+    EXPECT_EQ(welcome.GetText("j"), "[[],[],1,0]");
 
-    EXPECT_EQ(codeOf(84, version), 0);                        // the same player again: the first connection ends
-    EXPECT_EQ(mGame->Next().Text, "kick");
+    cGameClient second(mAccount);                       // the same player again: the first connection ends
+    EXPECT_EQ(codeOf(second, 84, version), 0);
+    EXPECT_EQ(mGame->Next(cSfsMessage::GOODBYE).GetInt("dr"), cSfsMessage::KICK);
     EXPECT_THROW(mGame->Next(), std::exception);
 
-    mAccount.Token.back() ^= 1;
-    EXPECT_EQ(codeOf(84, version), 1);
     cGameClient stranger(mAccount);
-    stranger.Send({.Text = "H.a", .Data = cSfsObject().PutInt("a", 1)});
+    stranger.Send({cSfsMessage::PING});
+    EXPECT_EQ(stranger.Next().Kind, cSfsMessage::PING);
+    stranger.Send(cSfsMessage::Request("H.a", cSfsObject().PutInt("a", 1)));
     EXPECT_THROW(stranger.Next(), std::exception);
 }
 
@@ -70,10 +70,7 @@ TEST_F(Game, EndsSilentConnections) {
     account.Register("silent@example.org");
     cGameClient game(account);
     EXPECT_EQ(game.Login().Data.GetInt("b"), 1);
-    game.Next();
-    const cSfsMessage goodbye = game.Next();
-    EXPECT_EQ(goodbye.Kind, cSfsMessage::GOODBYE);
-    EXPECT_EQ(goodbye.Text, "idle");
+    EXPECT_EQ(game.Next(cSfsMessage::GOODBYE).GetInt("dr"), cSfsMessage::IDLE);
     EXPECT_THROW(game.Next(), std::exception);
 }
 
@@ -240,23 +237,4 @@ TEST_F(Game, CraftsAndScraps) {
     EXPECT_EQ(cJson::parse(scrapped.GetText("f"))[1].dump(), "[[0,24]]");
     EXPECT_EQ(RefusalOf("G.c", scrapping(2)), ERROR_INVALID_AMOUNT);    // two copies are as good as gone
     EXPECT_EQ(mGame->Do("G.d").GetText("f"), scrapped.GetText("f"));
-}
-
-TEST_F(Game, CarriesTheChatAndIgnoresWhatItDoesNotKnow) {
-    mGame->Login();
-    mGame->Next();
-    cWebClient account(sServer->Address());
-    const cJson other = account.Register("chat@example.org");
-    cGameClient game(account);
-    game.Login();
-    const int room = game.Next().Room;
-    game.Send({.Text = "C.p"});
-    game.Send({.Text = "Z.z"});
-    game.Send({.Kind = cSfsMessage::PUBLIC_MESSAGE, .Text = "Hello", .Room = room});
-    for (cGameClient* reader : {&game, &*mGame}) {
-        const cSfsMessage message = reader->Next();
-        EXPECT_EQ(message.Kind, cSfsMessage::PUBLIC_MESSAGE);
-        EXPECT_EQ(message.Text, "Hello");
-        EXPECT_EQ(message.Data.GetText("DisplayName"), asText(other["displayName"]));
-    }
 }

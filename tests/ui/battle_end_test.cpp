@@ -66,8 +66,7 @@ protected:
         Pass(3);
     }
 
-    static void Push(const std::string& command, const cSfsObject& parameters) { Server().Connection.OnResponseCB(command, parameters); }
-    static void Join(int id, const std::string& group, const cSfsObject& variables = {}) { Server().Connection.OnJoinRoomCB({id, 2, group, group, variables}); }
+    static void Join(int id, const std::string& group, const cSfsObject& variables = {}) { Receive(roomJoined(id, group, variables)); }
     static cSfsObject GameOver(eTeam winner, bool isForfeit = false) {
         return cSfsObject().PutByte("w", std::int8_t(winner)).PutBool("j", isForfeit).PutInt("r", 1540).PutInt("d", 28).PutInt("c", 40)
             .PutText("k", "[290,15,[20,20,0],2,0]").PutInt("b", 0).PutInt("m", 0).PutBool("C", false).PutInt("F", 0).PutInt("G", 0);
@@ -163,7 +162,7 @@ TEST_F(BattleEnd, ALiveBattleIsOverWhenTheServerSaysSo) {
         ASSERT_EQ(Sent.size(), 1u);
         EXPECT_EQ(Sent[0].Kind, cSfsMessage::LEAVE_ROOM);
         Sent.clear();
-        Server().Connection.OnExitRoomCB({9, 2, "", "Battles", {}});
+        Receive(roomLeft(9));
         Pass(3);
         EXPECT_TRUE(HasLeft());
     }

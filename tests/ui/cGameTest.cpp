@@ -46,10 +46,11 @@ struct cGameTest::cQuietServices : iPlayerServices {
 };
 
 struct cTestLink : iGameServerLink {
-    explicit cTestLink(std::deque<cSfsMessage>& sent) : mSent(sent) {}
-    void Connect(const std::string&, int) override {}
-    void Send(const cSfsMessage& message) override { mSent.push_back(message); }
-    std::deque<cSfsMessage>& mSent;
+    explicit cTestLink(std::deque<cSentMessage>& sent) : mSent(sent) {}
+    void Connect(const cPlace&) override {}
+    void Send(const cSfsMessage& message) override { mSent.emplace_back(message); }
+    std::deque<cSentMessage>& mSent;
+    static inline iGameServerLink* Newest = nullptr;
 };
 
 cGameTest::cGameTest() : mServices(std::make_unique<cQuietServices>()) {
@@ -72,16 +73,19 @@ cGameTest::cGameTest() : mServices(std::make_unique<cQuietServices>()) {
     cGlobals::AchievementMgr = Achievements.get();
     SignIn();
 
-    iGameServerLink* link = nullptr;
-    cSfsConnection::MakeLink = [&] {
+    cSfsConnection::MakeLink = [this] {
         auto made = std::make_unique<cTestLink>(Sent);
-        link = made.get();
+        cTestLink::Newest = made.get();
         return made;
     };
     mServer = std::make_unique<cConnectionMgr>(*app().stage);
     cGlobals::ConnectionMgr = mServer.get();
     mServer->Connection.Connect();
-    link->OnConnected(true);
+    cTestLink::Newest->OnConnected(true);
+    Sent.clear();
+    mServer->Connection.OnConnectionCB = nullptr;       // no login, but a place in the game all the same
+    Receive(handshakeReply());
+    Receive(loginReply({}));
 }
 
 cGameTest::~cGameTest() {
@@ -119,7 +123,12 @@ void cGameTest::SignIn(const cJson& currency) {
 void cGameTest::Answer(const cSfsObject& reply) {
     const std::string command = Sent.front().Text;
     Sent.pop_front();
-    mServer->Connection.OnResponseCB(command, reply);
+    Push(command, reply);
+}
+
+void cGameTest::Receive(const cSfsMessage& message) {
+    const auto receive = cTestLink::Newest->OnMessage;
+    receive(message);
 }
 
 void cGameTest::Tap(ui::Point at) {

@@ -1,6 +1,7 @@
 // The game as a player has it, on a display without a window: its own content and pictures, a signed-in player, and a game
 // server that answers when the test says so.
 #pragma once
+#include "../shared/gameServerTalk.h"
 #include "App.h"
 #include "cPerformanceConfig.h"
 #include "cPlayerDataMgr.h"
@@ -25,8 +26,10 @@ protected:
     void SignIn(const cJson& currency = {250, 15, {20, 20, NOW}, 2, 0});        // coins, gems, [energy, its maximum, since when]
 
     // ---- the game server
-    std::deque<cSfsMessage> Sent;                       // not yet answered
+    std::deque<cSentMessage> Sent;                      // not yet answered
     void Answer(const cSfsObject& reply);               // the oldest request
+    static void Receive(const cSfsMessage& message);
+    static void Push(const std::string& command, const cSfsObject& parameters = {}) { Receive(cSfsMessage::Answer(command, parameters)); }
 
     // ---- the player's hand and eye
     void Point(ui::On downUpOrMove, ui::Point at) { app().stage->Pointer(downUpOrMove, at); }

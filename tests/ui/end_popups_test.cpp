@@ -35,7 +35,6 @@ protected:
             for (const auto& label : All<cKivoLabel>(*Popups().CurrentPopup())) texts += label->Text() + "|";
         return texts;
     }
-    static void Push(const std::string& command, const cSfsObject& parameters = {}) { Server().Connection.OnResponseCB(command, parameters); }
 };
 
 TEST_F(EndPopups, LookRight) {
@@ -89,19 +88,18 @@ TEST_F(EndPopups, LeadOn) {
 }
 
 TEST_F(EndPopups, ARematchNeedsTwo) {
-    const cSfsRoom room{9, 2, "", "Battles", {}};
     const auto ask = [&] {
         Sent.clear();
         Show(ui::New<cmpEndSkirmishBattlePopup>(true));
     };
     const auto choice = [this] { return Sent.at(0).Text == "s.e" ? Sent[0].Data.GetInt("g") : -1; };
-    Server().Connection.OnJoinRoomCB(room);
+    Receive(roomJoined(9, "Battles"));
     ask();
     for (int tap = 0; tap < 2; ++tap) TapButton("yes");
     ASSERT_EQ(Sent.size(), 1u);
     EXPECT_EQ(Sent[0].Kind, cSfsMessage::LEAVE_ROOM);
     Sent.clear();
-    Server().Connection.OnExitRoomCB(room);
+    Receive(roomLeft(9));
     EXPECT_EQ(choice(), 1);
     Answer({});
     TapButton("skirmish_rematch_popup_cancel_button");

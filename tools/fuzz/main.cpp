@@ -2,7 +2,7 @@
 // of the game's own family; anything else is a fault. Seeds only count up, so the same call shows it again.
 #include "amf3.h"
 #include "cGameError.h"
-#include "cSfsObject.h"
+#include "cSfsMessage.h"
 #include "json.h"
 #include <chrono>
 #include <cstdio>
@@ -29,21 +29,22 @@ cJson exampleReply() {
 
 std::vector<cTarget> targets() {
     const cJson reply = exampleReply();
-    const cSfsObject message = cSfsObject().PutInt("a", 1).PutShort("!", 3).PutText("f", reply.dump()).PutIntArray("i", {1, 2, 3})
-        .PutObjects("r", {cSfsObject().PutBool("q", true).PutDouble("d", 0.5), cSfsObject()});
+    const cSfsObject values = cSfsObject().PutInt("a", 1).PutShort("!", 3).PutText("f", reply.dump()).PutIntArray("i", {1, 2, 3}).Put("n", {})
+        .PutArray("r", {cSfsObject().PutBool("q", true).PutDouble("d", 0.5), 7, "text", cSfsArray{1.5f}}).Put("t", std::vector<std::string>{"a", "b"});
+    const std::string message = cSfsMessage::Request("H.d", values).Encode(), packed = cSfsMessage::Request("H.d", values).Encode(0);
     return {
         {"AMF3 message", {encodeAmfReply({"/1/onResult", "null", reply}), encodeAmfCall({"A.b", "/1", {reply, reply}})},
          [](const std::string& bytes) {
              const std::string value = encodeAmf3(decodeAmfMessage(bytes).Body);
              expectSame(encodeAmf3(decodeAmf3(value)), value);
          }},
-        {"game-server message", {encodeSfsMessage(message) + encodeSfsMessage(message)},
+        {"game-server message", {message + message, message + packed, packed},
          [](const std::string& bytes) {
              cSfsReceiver receiver;
              for (receiver.Add(bytes); const auto read = receiver.Next();) {
                  cSfsReceiver again;
-                 again.Add(encodeSfsMessage(*read));
-                 expectSame(encodeSfsMessage(again.Next().value()), encodeSfsMessage(*read));
+                 again.Add(read->Encode(0));
+                 expectSame(again.Next().value().Encode(), read->Encode());
              }
          }},
     };

@@ -19,7 +19,7 @@ cConnectionMgr::cConnectionMgr(ui::Stage& stage)
         [] { return onlineScreen().CurrentScene() == "sceneBattle"; });
 
     Connection.OnConnectionLostCB = [this](const std::string& reason) { OnLost(reason); };
-    Connection.OnResponseCB = [this](const std::string& command, const cSfsObject& parameters) { OnExtensionResponse(command, parameters); };
+    Connection.OnResponseCB = [this](const std::string& command, const cSfsObject& parameters, int room) { OnExtensionResponse(command, parameters, room); };
     Connection.OnJoinRoomCB = [this](const cSfsRoom& room) {
         cSfsRoomClientBase* client = ClientOf(room);
         if (!client) return;
@@ -32,10 +32,19 @@ cConnectionMgr::cConnectionMgr(ui::Stage& stage)
     Connection.OnRoomVarsUpdatedCB = [this](const cSfsRoom& room) {
         if (cSfsRoomClientBase* client = ClientOf(room)) client->RoomVariablesUpdated(room);
     };
-    Connection.OnPrivateMessageReceivedCB = [](const cSfsMessage&) { onlineScreen().FlashSlideOutButton(); };
-    Connection.OnAdminMessageReceivedCB = [](const cSfsMessage& message) {
+    Connection.OnPublicMessageReceivedCB = [this](const cSfsTalk& talk) {
+        const cSfsRoom* room = Connection.GetRoomById(talk.Room);
+        cSfsRoomClientBase* client = room ? ClientOf(*room) : nullptr;
+        if (client && client->SfsRoom() == room) client->ReceivePublicMessage(talk);
+    };
+    Connection.OnPrivateMessageReceivedCB = [this](const cSfsTalk& talk) {
+        for (cSfsRoomClientBase* client : mRoomClients) client->ReceivePrivateMessage(talk);
         onlineScreen().FlashSlideOutButton();
-        onlineScreen().ShowAdminMessage(message.Text);
+    };
+    Connection.OnAdminMessageReceivedCB = [this](const cSfsTalk& talk) {
+        for (cSfsRoomClientBase* client : mRoomClients) client->ReceivedAdminMessage(talk);
+        onlineScreen().FlashSlideOutButton();
+        onlineScreen().ShowAdminMessage(talk.Text);
     };
 }
 
@@ -81,16 +90,16 @@ void cConnectionMgr::OnLost(const std::string& reason) {
     callback(isKnown ? L(key) : L("server_connection_lost_unknown"));
 }
 
-void cConnectionMgr::OnExtensionResponse(const std::string& command, const cSfsObject& parameters) {
+void cConnectionMgr::OnExtensionResponse(const std::string& command, const cSfsObject& parameters, int room) {
     if (command.size() != 3 || command[1] != '.') throw cGameError("Invalid command from server: " + command);
     if (command[0] == cLadderClient::GROUP) {
-        if (cLadderClient* client = GetArenaClient(parameters.GetInt(cLadderClient::LADDER_ID))) client->OnExtensionResponse(command[2], parameters);
+        if (cLadderClient* client = GetArenaClient(parameters.GetInt(cLadderClient::LADDER_ID))) client->OnExtensionResponse(command[2], parameters, room);
         return;
     }
     const auto client = std::ranges::find(mClients, command[0], &cSfsZoneClientBase::Group);
     if (client == mClients.end())
         throw cGameError("cConnectionMgr tried to handle message for handlerType " + command.substr(0, 1) + " which isn't valid");
-    (*client)->OnExtensionResponse(command[2], parameters);
+    (*client)->OnExtensionResponse(command[2], parameters, room);
 }
 
 // ---- signs of life

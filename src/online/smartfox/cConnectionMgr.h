@@ -51,7 +51,7 @@ public:
     cLadderClient* GetArenaClient(int ladder) const;    // none for a ladder that is closed
 
 private:
-    void OnExtensionResponse(const std::string& command, const cSfsObject& parameters);
+    void OnExtensionResponse(const std::string& command, const cSfsObject& parameters, int room);
     void OnLost(const std::string& reason);
     cSfsRoomClientBase* ClientOf(const cSfsRoom& room) const;       // none for a group that nobody deals with
 

@@ -1,16 +1,24 @@
 #include "cGameServerLink.h"
 #include "App.h"
 #include "bytes.h"
+#include "cTunnel.h"
 
-void cGameServerLink::Connect(const std::string& host, int port) {
-    mStream = std::make_unique<ui::Stream>(host, port);
+void cGameServerLink::Connect(const cPlace& place) {
+    mPlace = place;
+    mStream = std::make_unique<ui::TcpStream>(place.Host, place.Port);
     mTurns = ui::App::Current().time.Every(0, [this] { Turn(); });
 }
 
+bool cGameServerLink::TryTunnel() {
+    if (!mPlace.HttpPort || std::exchange(mHasTriedTunnel, true)) return false;
+    mStream = std::make_unique<cTunnel>(mPlace.Host, mPlace.HttpPort);
+    return true;
+}
+
 void cGameServerLink::Send(const cSfsMessage& message) {
-    auto bytes = message.Encode();
+    const std::string bytes = message.Encode(CompressAbove, LongestRequest);
     BytesSent += bytes.size();
-    mStream->Send(std::move(bytes));
+    mStream->Send(bytes);
 }
 
 // Whoever is called may end this link, and then nothing of it can be touched any more.
@@ -20,6 +28,7 @@ void cGameServerLink::Turn() {
     const std::weak_ptr<bool> alive = mIsAlive;
     if (!mIsConnected) {
         mIsConnected = state == ui::Stream::Open;
+        if (!mIsConnected && TryTunnel()) return;
         if (!mIsConnected) mTurns.Cancel();
         const auto connected = OnConnected;
         return connected(mIsConnected);
@@ -28,9 +37,9 @@ void cGameServerLink::Turn() {
     BytesReceived += received.size();
     mReceiver.Add(std::move(received));
     try {
-        while (const std::optional<cSfsObject> message = mReceiver.Next()) {
+        while (const std::optional<cSfsMessage> message = mReceiver.Next()) {
             const auto receive = OnMessage;
-            receive(cSfsMessage::Read(*message));
+            receive(*message);
             if (alive.expired()) return;
         }
     } catch (const cWireError&) {                       // who speaks so is no game server

@@ -1,22 +1,26 @@
 #pragma once
+#include "Scheduler.h"
+#include "cSfsRoom.h"
 #include "iGameServerLink.h"
 #include <map>
 #include <memory>
+#include <set>
 
 enum class eConnectionState { DISCONNECTED, CONNECTION_PENDING, CONNECTED, LOGGED_IN, IN_ROOM, CONNECTION_LOST };
 
-struct cSfsRoom {
-    int Id = cSfsMessage::NO_ROOM, Users = 0;
-    std::string Name, Group;
-    cSfsObject Variables;
+// What somebody has said. Sender.Variables has "DisplayName", "ChatIcon" and "PlayerId", unless the server itself speaks.
+struct cSfsTalk {
+    int Room = cSfsMessage::NO_ROOM;                    // of a public message
+    cSfsUser Sender;
+    std::string Text;
+    cSfsObject Data;
 };
 
 // The one connection to the game server. Each event goes to the callback that is set for it.
 class cSfsConnection {
 public:
     struct cConnectionData {                            // as the web services said
-        std::string Host;
-        int Port = 0;
+        iGameServerLink::cPlace Place;
         std::string Zone = "QuorvansZone";
     };
     static cConnectionData ConnectionData;
@@ -27,32 +31,56 @@ public:
     void CleanUp();                                     // reports nothing
     eConnectionState State() const { return mState; }
     bool IsConnected() const;
-    const cSfsRoom* GetRoomById(int id) const;
     struct cTraffic { std::size_t Sent = 0, Received = 0; };            // in bytes
     cTraffic Traffic() const { return mLink ? cTraffic{mLink->BytesSent, mLink->BytesReceived} : cTraffic(); }
     static inline std::function<void(const std::string& line)> OnLogCB;        // for developers: what comes and goes, without its contents
 
-    void Send(const cSfsMessage& message);              // lost while there is no connection: screens still say goodbye
-    void SendExtensionRequest(std::string command, cSfsObject parameters = {}, int room = cSfsMessage::NO_ROOM);
+    // ---- all of this is lost while there is no connection: screens still say goodbye
     void SendZoneLoginMessage(int playerId, const std::string& token, cSfsObject parameters);
+    void SendExtensionRequest(std::string command, cSfsObject parameters = {}, int room = cSfsMessage::NO_ROOM);
+    void SendAndWait(std::string command, cSfsObject parameters, int room);     // nothing can be tapped until the answer is in
+    void SendJoinRoom(const std::string& name, int roomToLeave = cSfsMessage::NO_ROOM);
+    void SendLeaveRoom(int room);
+    void SendPublicMessage(int room, const std::string& text);          // comes back, too
+
+    // ---- rooms that the player is in, as they are now
+    const cSfsRoom* GetRoomById(int id) const;
+    std::vector<cSfsUser> UsersOf(int room) const;
 
     std::function<void(bool success)> OnConnectionCB;
     std::function<void(const std::string& reason)> OnConnectionLostCB;          // "ban", "idle", "kick", "manual" or ""
     std::function<void(const cSfsObject& reply)> OnLoginCB;
     std::function<void(int errorCode)> OnLoginFailedCB;
-    std::function<void(const std::string& command, const cSfsObject& parameters)> OnResponseCB;
+    std::function<void(const std::string& command, const cSfsObject& parameters, int room)> OnResponseCB;
     std::function<void(const cSfsRoom&)> OnJoinRoomCB, OnExitRoomCB, OnRoomVarsUpdatedCB;
     std::function<void()> OnJoinRoomFailedCB;
-    std::function<void(const cSfsMessage&)> OnPublicMessageReceivedCB, OnPrivateMessageReceivedCB, OnAdminMessageReceivedCB;
+    std::function<void(const cSfsTalk&)> OnPublicMessageReceivedCB, OnPrivateMessageReceivedCB, OnAdminMessageReceivedCB;
     std::function<void()> OnMessageSentCB;
 
 private:
+    struct cPlace {
+        cSfsRoom Room;
+        std::set<int> People;                           // users' ids, one's own among them
+    };
+    void Send(const cSfsMessage& message);
     void Receive(const cSfsMessage& message);
+    void ShakeHands(const cSfsObject& data);
+    void LogIn(const cSfsObject& data);
+    void ReceiveCommand(const cSfsMessage& message);
+    void ReceiveTalk(const cSfsObject& data);
+    void JoinRoom(const cSfsObject& data);
+    void Enter(int room, const cSfsArray& user);
+    void Leave(int room, int user);
+    void ForgetStrangers();
     void Lose(const std::string& reason);
-    void JoinRoom(const cSfsMessage& message);
 
     std::shared_ptr<iGameServerLink> mLink;
     eConnectionState mState = eConnectionState::DISCONNECTED;
-    std::map<int, cSfsRoom> mRooms;                     // that the player is in
-    std::string mGoodbye;                               // why the server is about to hang up
+    std::string mSessionToken;
+    int mMyId = -1;
+    bool mMustSayGoodbye = false;                       // or the server keeps the player's place for a while
+    std::map<int, cPlace> mRooms;
+    std::map<int, cSfsUser> mUsers;                     // oneself, and whoever shares a room
+    std::set<std::string> mAwaited;                     // commands for whose answers all input is off
+    ui::Timer mPatience;
 };

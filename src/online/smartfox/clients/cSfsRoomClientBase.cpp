@@ -11,35 +11,34 @@ void cSfsRoomClientBase::StartJoiningRoom() {
 }
 
 void cSfsRoomClientBase::SendLeaveRoomMessage() {
-    if (!mSfsRoom) throw cGameError("Trying to leave a null room");
+    if (mRoom == cSfsMessage::NO_ROOM) throw cGameError("Trying to leave a null room");
     mRoomState = LEAVING_ROOM;
-    mConnection.Send({.Kind = cSfsMessage::LEAVE_ROOM, .Room = mSfsRoom->Id});
+    mConnection.SendLeaveRoom(mRoom);
 }
 
 void cSfsRoomClientBase::RoomJoined(const cSfsRoom& room) {
     mRoomState = IN_ROOM;
-    mSfsRoom = room;
+    mRoom = room.Id;
     HandleRoomJoined(room);
     OnJoinRoomCB.Call(room);
 }
 
 void cSfsRoomClientBase::RoomExited(const cSfsRoom& room) {
-    if (mSfsRoom && mSfsRoom->Id == room.Id) {
+    if (mRoom == room.Id) {
         mRoomState = NOT_IN_ROOM;
-        mSfsRoom.reset();
+        mRoom = cSfsMessage::NO_ROOM;
     }
     HandleRoomExited(room);
     OnExitRoomCB.Call(room);
 }
 
 void cSfsRoomClientBase::RoomVariablesUpdated(const cSfsRoom& room) {
-    if (mSfsRoom && mSfsRoom->Id == room.Id) mSfsRoom = room;
     HandleRoomVariablesUpdated(room);
     OnRoomVariablesUpdatedCB.Call(room);
 }
 
 void cSfsRoomClientBase::CleanUpAfterConnectionLost() {
     mRoomState = NOT_IN_ROOM;
-    mSfsRoom.reset();
+    mRoom = cSfsMessage::NO_ROOM;
     HandleCleanUpAfterConnectionLost();
 }

@@ -13,7 +13,7 @@ public:
     void StartJoiningRoom();                            // the server is about to be asked to move the player there
     void SendLeaveRoomMessage();
     eRoomState RoomState() const { return mRoomState; }
-    const std::optional<cSfsRoom>& SfsRoom() const { return mSfsRoom; }
+    const cSfsRoom* SfsRoom() const { return mConnection.GetRoomById(mRoom); }         // as it is now; none outside of a room
     cReplyCB<const cSfsRoom&> OnJoinRoomCB, OnExitRoomCB, OnRoomVariablesUpdatedCB;
 
     // ---- from the connection manager
@@ -21,6 +21,9 @@ public:
     void RoomExited(const cSfsRoom&);
     void RoomVariablesUpdated(const cSfsRoom&);
     void CleanUpAfterConnectionLost();
+    virtual void ReceivePublicMessage(const cSfsTalk&) {}           // said in this room
+    virtual void ReceivePrivateMessage(const cSfsTalk&) {}          // these two reach every room's client
+    virtual void ReceivedAdminMessage(const cSfsTalk&) {}
 
 protected:                                              // each runs before the callback of its kind
     virtual void HandleRoomJoined(const cSfsRoom&) {}
@@ -29,8 +32,8 @@ protected:                                              // each runs before the 
     virtual void HandleCleanUpAfterConnectionLost() {}
 
 private:
-    int Room() const override { return mSfsRoom ? mSfsRoom->Id : cSfsMessage::NO_ROOM; }
+    int Room() const override { return mRoom; }
     const std::string mRoomGroup;
     eRoomState mRoomState = eRoomState::NOT_IN_ROOM;
-    std::optional<cSfsRoom> mSfsRoom;
+    int mRoom = cSfsMessage::NO_ROOM;
 };

@@ -1,20 +1,16 @@
 #include "cSfsZoneClientBase.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
-#include "iOnlineScreen.h"
 
 void cSfsZoneClientBase::Send(char command, cSfsObject parameters) {
     mConnection.SendExtensionRequest(Command(command), std::move(parameters), Room());
 }
 
 void cSfsZoneClientBase::SendAndWait(char command, cSfsObject parameters) {
-    if (!mConnection.IsConnected()) return;             // no answer would come
-    Send(command, std::move(parameters));
-    mAwaited.insert(command);
-    onlineScreen().SetInput(false);
+    mConnection.SendAndWait(Command(command), std::move(parameters), Room());
 }
 
-void cSfsZoneClientBase::OnExtensionResponse(char command, const cSfsObject& parameters) {
-    if (mAwaited.erase(command)) onlineScreen().SetInput(true);
+void cSfsZoneClientBase::OnExtensionResponse(char command, const cSfsObject& parameters, int room) {
+    mSourceRoom = room;
     if (!parameters.Has(ERROR_ID)) return HandleCustomExtensionResponse(command, parameters);
 
     const int errorId = std::int16_t(parameters.GetInt(ERROR_ID));

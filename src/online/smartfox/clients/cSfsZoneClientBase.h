@@ -3,7 +3,6 @@
 #include "cGameError.h"
 #include "json.h"
 #include "smartfox/cSfsConnection.h"
-#include <set>
 
 // A command is a group letter, a full stop and a character: "H.a". A small letter asks, and the answer comes under the same
 // command; a capital one comes unasked. Every parameter has a key of one character.
@@ -12,7 +11,7 @@ public:
     cSfsZoneClientBase(cSfsConnection& connection, std::string clientName, char group)
         : mConnection(connection), mClientName(std::move(clientName)), mGroup(group) {}
     virtual ~cSfsZoneClientBase() = default;
-    void OnExtensionResponse(char command, const cSfsObject& parameters);
+    void OnExtensionResponse(char command, const cSfsObject& parameters, int room = cSfsMessage::NO_ROOM);
     char Group() const { return mGroup; }               // 0 for a client without commands
 
     // Told of each refusal, with its id. True: it has dealt with that; else an error is raised.
@@ -29,12 +28,12 @@ protected:
 
     cSfsConnection& mConnection;
     const std::string mClientName;
+    int mSourceRoom = cSfsMessage::NO_ROOM;             // from which the answer came that is being dealt with
 
 private:
     virtual int Room() const { return cSfsMessage::NO_ROOM; }
     std::string Command(char command) const { return {mGroup, '.', command}; }
     const char mGroup;
-    std::set<char> mAwaited;                            // commands for whose answers all input is off
 };
 
 // A callback that is set before something is asked for, and replaced or cleared while it runs.

@@ -57,12 +57,8 @@ void cZoneClient::LoggedIn(const cSfsObject& reply) {
     player.CheckWeeklyLadderDeck(weeklyLadderId);
 
     connections.GuildClient.Guild.GuildId = reply.GetInt(GUILD_ID);
-    if (connections.GuildClient.Guild.GuildId == -1) {
-        player.UnsetGuildWarDecks();
-    } else {
-        connections.GuildClient.StartJoiningRoom();
-        connections.ZoneGuildClient.SendJoinGuild();
-    }
+    if (connections.GuildClient.Guild.GuildId == -1) player.UnsetGuildWarDecks();
+    else connections.ZoneGuildClient.SendJoinGuild();
     connections.ZoneFriendClient.InitializeFriendList(friendList(Json(reply, FRIEND_LIST)));
     connections.ZoneCraftingClient.CraftingInventory.UpdateFromData(cCraftingData(Json(reply, PLAYER_CRAFTING_DATA)));
     connections.TournamentClient.CurrentTournamentId = reply.GetInt(CURRENT_TOURNAMENT_ID);

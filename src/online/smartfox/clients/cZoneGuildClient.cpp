@@ -1,4 +1,10 @@
 #include "cZoneGuildClient.h"
+#include "smartfox/cConnectionMgr.h"
+
+void cZoneGuildClient::SendJoinGuild() {
+    cGlobals::ConnectionMgr->GuildClient.StartJoiningRoom();
+    Send('k');
+}
 
 void cZoneGuildClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {
     enum eZoneGuildCommands : char { NOTIFY_GUILD_JOINED = 'A', NOTIFY_GUILD_LEFT = 'B', NOTIFY_WAR_OVER = 'C' };

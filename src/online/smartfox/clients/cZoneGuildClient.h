@@ -6,7 +6,7 @@ class cZoneGuildClient : public cSfsZoneClientBase {
 public:
     explicit cZoneGuildClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneGuildClient", 'B') {}
     struct cSeasonInfo { std::int64_t SeasonEndTime = 0; } CurrentSeasonInfo;            // server time; 0 while it is unknown
-    void SendJoinGuild() { Send('k'); }                 // the answer is that the player has joined the guild's room
+    void SendJoinGuild();                               // the answer is that the player has joined the guild's room
 
     cReplyCB<> OnGuildJoinedEvent, OnGuildLeftEvent;    // by somebody else's doing
     cReplyCB<const cJson&> OnWarOverEventCB;            // the player's currencies

@@ -1,0 +1,94 @@
+// What players hear of each other, and what the game server does with clients who make no sense.
+#include "cGameClient.h"
+#include "cServerProcess.h"
+#include "texts.h"
+#include <gtest/gtest.h>
+
+using enum cSfsMessage::eKind;
+
+namespace {
+struct cPerson {
+    explicit cPerson(const cServerProcess& server, const std::string& email) : Web(server.Address()), Name(asText(Web.Register(email)["displayName"])) {
+        Game.emplace(Web);
+        Game->Login();
+        UserId = Game->Next(USER_VARIABLES).GetInt("u");
+    }
+    void Join(const std::string& room) { Game->Send({JOIN_ROOM, cSfsObject().PutText("n", room)}); }
+    void Say(int room, const std::string& text) { Game->Send({TALK, cSfsObject().PutByte("t", 0).PutInt("r", room).PutInt("u", 99).PutText("m", text)}); }
+    std::string Hears() {                               // of the next message: who, where, what
+        const cSfsMessage message = Game->Next();
+        const cSfsObject& data = message.Data;
+        const auto number = [&data](const char* key) { return data.Has(key) ? " " + std::to_string(data.GetInt(key)) : ""; };
+        switch (message.Kind) {
+        case JOIN_ROOM: return data.Has("ec") ? "refused" + number("ec") : "in " + cSfsRoom::Read(data.GetArray("r")).Name;
+        case USER_ENTERED: return "enters " + cSfsUser::Read(data.GetArray("u")).Variables.GetText("DisplayName");
+        case USER_LEFT: return "leaves" + number("u");
+        case TALK: return "talk" + number("t") + number("u") + " " + data.GetText("m") + (data.Has("sd") ? " (stranger)" : "");
+        case COMMAND: return data.GetText("c");
+        default: return std::to_string(message.Kind);
+        }
+    }
+    cWebClient Web;
+    std::string Name;
+    std::optional<cGameClient> Game;
+    int UserId = -1;
+};
+}
+
+TEST(Rooms, PeopleMeetTalkAndGo) {
+    const cServerProcess server;
+    cPerson mira(server, "mira@example.org");
+    EXPECT_EQ(mira.Hears(), "in Chat1");
+    std::optional<cPerson> tavi(std::in_place, server, "tavi@example.org");
+    const cSfsObject joined = tavi->Game->Next(JOIN_ROOM);
+    const int chat = cSfsRoom::Read(joined.GetArray("r")).Id;
+    std::set<std::string> names;
+    for (const cSfsValue& user : joined.GetArray("ul")) names.insert(cSfsUser::Read(std::get<cSfsArray>(user)).Variables.GetText("DisplayName"));
+    EXPECT_EQ(names, (std::set{mira.Name, tavi->Name}));
+    EXPECT_EQ(mira.Hears(), "enters " + tavi->Name);
+    const std::string taviId = " " + std::to_string(tavi->UserId);
+
+    tavi->Game->Send(cSfsMessage::Request("Z.z"));      // nobody knows this, and the ping has no answer
+    tavi->Game->Send(cSfsMessage::Request("C.p"));
+    tavi->Say(chat, "Hello");
+    EXPECT_EQ(mira.Hears(), "talk 0" + taviId + " Hello");
+    EXPECT_EQ(tavi->Hears(), "talk 0" + taviId + " Hello");
+    for (const char* room : {"Nowhere", "Chat1"}) tavi->Join(room);
+    EXPECT_EQ(tavi->Hears(), "refused 22");
+    EXPECT_EQ(tavi->Hears(), "refused 19");
+
+    tavi->Join("Chat2");                                // and out of the last one
+    EXPECT_EQ(tavi->Hears(), "leaves" + taviId);
+    EXPECT_EQ(tavi->Hears(), "in Chat2");
+    EXPECT_EQ(mira.Hears(), "leaves" + taviId);
+    tavi->Say(chat, "Does anybody hear me?");
+    const auto whisper = [&tavi](const std::string& to) { tavi->Game->Send(cSfsMessage::Request("E.a", cSfsObject().PutText("a", to).PutText("c", "psst"))); };
+    whisper(toLower(mira.Name));
+    EXPECT_EQ(mira.Hears(), "talk 1" + taviId + " psst (stranger)");
+    EXPECT_EQ(tavi->Hears(), "talk 1" + taviId + " psst");
+    whisper("nobody");
+    EXPECT_EQ(tavi->Hears(), "E.A");
+
+    mira.Game->Send({JOIN_ROOM, cSfsObject().PutText("n", "Chat2").PutInt("rl", -1)});          // in both now
+    EXPECT_EQ(mira.Hears(), "in Chat2");
+    tavi.reset();
+    EXPECT_EQ(mira.Hears(), "leaves" + taviId);
+}
+
+TEST(Rooms, ClientsWhoMakeNoSenseHarmNobody) {
+    const cServerProcess server;
+    cPerson mira(server, "mira@example.org");
+    const std::string long_(11'000, 'a'), ping = cSfsMessage{PING}.Encode();
+    const std::vector<std::string> nonsense{
+        "GET / HTTP/1.1\r\n\r\n", std::string("\x80\0\1\0", 4), std::string("\x88\x7f\xff\xff\xff", 5),
+        cSfsMessage{HANDSHAKE}.Encode(), cSfsMessage{LOGIN}.Encode(), cSfsMessage::Request("C.p").Encode(),
+        cSfsMessage{PING, cSfsObject().PutText("a", long_)}.Encode(), cSfsMessage{PING, cSfsObject().PutText("a", long_)}.Encode(0)};
+    for (const std::string& bytes : nonsense) {
+        cGameClient client(mira.Web);
+        client.Write(ping + bytes);
+        EXPECT_EQ(client.Next().Kind, PING);
+        EXPECT_THROW(client.Next(), std::exception) << testing::PrintToString(bytes.substr(0, 30));
+    }
+    mira.Game->Send({PING});
+    mira.Game->Next(PING);
+}
