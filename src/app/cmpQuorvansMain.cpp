@@ -8,13 +8,17 @@
 #include "cSocialDefs.h"
 #include "cardface/cCardCache.h"
 #include "debugWindows.h"
+#include "frame/cAchievementMgr.h"
 #include "frame/cNotificationMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cQuorvansAudioMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cmpHeader.h"
+#include "popups/cmpDailyRewardsPopup.h"
+#include "popups/cmpLoginAwardPopup.h"
 #include "popups/cmpRewardCardsPopup.h"
 #include "screens/login/sceneLoginDotcom.h"
+#include "screens/store/cmpSingleCardPurchasePopup.h"
 #include "services/cLogServices.h"
 #include "utf8.h"
 
@@ -187,7 +191,13 @@ void cmpQuorvansMain::QueueOpenedPack(int, std::vector<int> cards) {
     cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(
         ui::New<cmpRewardCardsPopup>(cRewardCardsPopupData{.CardDefIds = std::move(cards), .ShowEditDeckButton = false}));
 }
-void cmpQuorvansMain::QueueSingleCard(int card) { QueueOpenedPack(-1, {card}); }
+void cmpQuorvansMain::QueueSingleCard(int card) {
+    cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpSingleCardPurchasePopup>(card));
+}
+void cmpQuorvansMain::QueueLoginAward(std::string kind, int card, int amount) {
+    cGlobals::AchievementMgr->QueueAchievementPopup(ui::New<cmpLoginAwardPopup>(kind, card, amount));
+    cGlobals::AchievementMgr->ShowNextAchievementPopup();
+}
 void cmpQuorvansMain::QueueFriendsReward(const cFriendRewardDef& reward) {
     cPopupMgr& popups = cPopupMgr::GetInstance();
     const bool isCard = reward.ItemType == "CARD", isCoins = reward.ItemType == "COINS";
@@ -204,6 +214,12 @@ void cmpQuorvansMain::QueueFriendsReward(const cFriendRewardDef& reward) {
 void cmpQuorvansMain::ShowNextPopup() {
     CheckForZeraChallengeRewards();
     cPopupMgr::GetInstance().ShowNextPopup();
+}
+
+void cmpQuorvansMain::OfferDailyChest(const cJson& dailyData) {
+    if (asFlag(member(dailyData, "eligibleForRandomReward")) && cGlobals::PlayerDataMgr->IsTutorialSequenceCompleted("NewPlayerTutorial"))
+        cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpDailyRewardsPopup>(dailyData, [this] { ShowNextPopup(); }));
+    ShowNextPopup();
 }
 
 // The gems and cards are the player's already.

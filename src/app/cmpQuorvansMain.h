@@ -21,6 +21,7 @@ public:
     void ShowNoInternet();
     void ReloadGame();
     void CheckForZeraChallengeRewards();                // queues a popup for each
+    void OfferDailyChest(const cJson& dailyData);       // of the login; what else waits is shown after it
 
     // ---- for the clients of the servers
     void SetInput(bool on) override;
@@ -48,6 +49,7 @@ public:
     void QueueOpenedPack(int packDefId, std::vector<int> cards) override;
     void QueueSingleCard(int card) override;
     void QueueFriendsReward(const cFriendRewardDef& reward) override;
+    void QueueLoginAward(std::string kind, int card, int amount) override;
     void ShowNextPopup() override;
 
 private:

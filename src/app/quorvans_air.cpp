@@ -46,9 +46,10 @@ quorvans_air::quorvans_air(cSettings settings)
         mAudioMgr->PlayMusic(cQuorvansMusic::MAIN_MENU);
         mHeader->StartAnew();
     };
-    mStart.OnPlaying = [this](bool) {
+    mStart.OnPlaying = [this](bool isFirstConnection) {
         listenToGuildEvents(*cGlobals::ConnectionMgr);  // a new one after each start
         ShowMainMenu();
+        if (isFirstConnection) mQuorvansMain->OfferDailyChest(mStart.DailyData());
     };
     mStart.OnDefinitionsForgotten = [this] {
         if (mCardCache) mCardCache->ClearCache();       // the pictures show the old numbers

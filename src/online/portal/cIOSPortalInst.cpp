@@ -1,5 +1,6 @@
 #include "cIOSPortalInst.h"
 #include "cConstants.h"
+#include "cPlayerDataMgr.h"
 #include "cPortalOffer.h"
 #include "cUtils.h"
 #include "iOnlineScreen.h"
@@ -150,5 +151,9 @@ void cIOSPortalInst::Confirm(const iBillingService::cPurchase& purchase) {
 }
 
 void cIOSPortalInst::AnswerPurchase(const cServiceResult& result) {
-    if (const auto callback = std::exchange(mPurchaseCB, nullptr)) callback(result);
+    if (const auto callback = std::exchange(mPurchaseCB, nullptr)) return callback(result);
+    if (result.result != cServiceResult::OK) return;
+    // Paid for on an earlier day, and no screen waits for it: the player gets it now all the same.
+    cGlobals::PlayerDataMgr->UpdateVipData(member(result.data, "vipData"));
+    cGlobals::PlayerDataMgr->ProcessMailbox(member(result.data, "mailbox"), nullptr);
 }

@@ -5,6 +5,7 @@
 
 namespace {
 constexpr const char *MAILBOX_CONTENTS = "d", *CARD_EXPIRY_TIME = "m", *PLAYER_PHP_MAILBOX = "o", *PURCHASE_EXTRA_DATA = "p", *CURRENT_HONOR = "q",
+    *ITEM_IDENTIFIER = "n", *COIN_SHOP_CARDS = "s", *GEM_SHOP_CARDS = "t", *EXPANSION_ID = "u",
     *MISSING_CARDS = "w", *COST_GEMS = "x", *DECK_CARDS = "y", *SIDEBOARD_CARDS = "z", *DECK_MANAGER_CARD_PRICES = "A", *DECK_MANAGER_CARD_LIST = "B";
 
 cSfsObject listOf(const char* key, const cZonePlayerClient::cCopies& cards) {
@@ -12,6 +13,29 @@ cSfsObject listOf(const char* key, const cZonePlayerClient::cCopies& cards) {
     parameters.PutText(key, cJson(cards).dump());
     return parameters;
 }
+}
+
+void cZonePlayerClient::SendGetCoinShopCards() {
+    mCoinShopData.reset();
+    SendAndWait(GET_CARDS_COIN_SINGLE_SHOP);
+}
+void cZonePlayerClient::SendGetGemShopCards(int expansionId) {
+    mGemShopData.clear();
+    GemShopRefreshTime = -1;
+    SendAndWait(GET_CARDS_GEM_SHOP, cSfsObject().PutInt(EXPANSION_ID, expansionId));
+}
+const cDynamicStoreData* cZonePlayerClient::GemShopPriceDataForExpansion(int expansionId) const {
+    const auto prices = mGemShopData.find(expansionId);
+    return prices == mGemShopData.end() ? nullptr : &prices->second;
+}
+void cZonePlayerClient::SendPurchaseItem(const std::string& identifier) {
+    Send(PURCHASE_ITEM, cSfsObject().PutText(ITEM_IDENTIFIER, identifier));
+}
+
+void cZonePlayerClient::SendAsAdmin(char command, const char* name) {
+    if (!cGlobals::PlayerDataMgr->IsAdmin())
+        throw cGameError("This command requires admin privileges.", {{"functionName", std::string("cZonePlayerClient.SendADMIN_") + name}});
+    Send(command);
 }
 
 void cZonePlayerClient::SendGetMissingCardsCost(const cCopies& cards) { SendAndWait(GET_MISSING_CARDS_COST, listOf(MISSING_CARDS, cards)); }
@@ -32,13 +56,28 @@ int cZonePlayerClient::GetDeckManagerCardCost(int card) const {
 }
 
 void cZonePlayerClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {
+    using enum eCurrencyType;
     switch (command) {
+    case GET_CARDS_COIN_SINGLE_SHOP:
+        mCoinShopData.emplace(parameters.GetInt(CARD_EXPIRY_TIME), CURRENCY_ONE, Json(parameters, COIN_SHOP_CARDS), CURRENCY_TWO);
+        return OnGetCoinShopCards.Call();
+    case GET_CARDS_GEM_SHOP:
+        GemShopRefreshTime = parameters.GetInt(CARD_EXPIRY_TIME);
+        mGemShopData.erase(parameters.GetInt(EXPANSION_ID));
+        mGemShopData.try_emplace(parameters.GetInt(EXPANSION_ID), GemShopRefreshTime, CURRENCY_TWO, Json(parameters, GEM_SHOP_CARDS));
+        return OnGetGemShopCards.Call();
     case GET_PLAYER_MAILBOX:
         if (cJson messages = Json(parameters, MAILBOX_CONTENTS); messages.is_array()) cGlobals::PlayerDataMgr->SmartfoxMailbox = std::move(messages);
         return OnGetPlayerMailboxCB.Call();
     case GET_DECK_MANAGER_CARD_PRICES: return CardPricesReceived(parameters);
     case GET_MISSING_CARDS_COST: return OnGetMissingCardsCost.Call(parameters.GetInt(COST_GEMS));
-    case PURCHASE_DECK_EDITOR_CARDS: case PURCHASE_MISSING_CARDS: return Purchased(parameters);
+    case PURCHASE_ITEM: case PURCHASE_DECK_EDITOR_CARDS: case PURCHASE_MISSING_CARDS: return Purchased(parameters);
+    case ADMIN_RESET_BATTLE_STATS: return OnADMIN_ResetBattleStats.Call();
+    case ADMIN_DELETE_MAIL: return OnADMIN_DeleteMail.Call();
+    case ADMIN_REFRESH_SINGLES_STORE: return OnADMIN_RefreshSinglesStoreCB.Call();
+    case ADMIN_RESET_ACCUMULATED_TIMES:
+        cGlobals::PlayerDataMgr->AccumulatedOnlineTime = 0;
+        return OnADMIN_ResetAccumulatedTimesCB.Call();
     default: ThrowUnknown(command);
     }
 }

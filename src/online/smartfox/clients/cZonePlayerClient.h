@@ -1,5 +1,6 @@
 #pragma once
 #include "cSfsZoneClientBase.h"
+#include "smartfox/cDynamicStoreData.h"
 #include <map>
 
 struct cDeckDef;
@@ -8,10 +9,19 @@ class cZonePlayerClient : public cSfsZoneClientBase {
 public:
     explicit cZonePlayerClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZonePlayerClient", 'C') {}
     void SendPing() { Send('p'); }                      // has no answer
-    std::int64_t GemShopRefreshTime = -1;               // server time of the next offers, -1 while it is unknown
 
     void SendGetPlayerMailbox() { Send(GET_PLAYER_MAILBOX); }
     cReplyCB<> OnGetPlayerMailboxCB;                    // the player's data have it by then
+
+    // ---- single cards. Whoever asks for prices forgets those that he had
+    void SendGetCoinShopCards();                        // the ten of the moment
+    cReplyCB<> OnGetCoinShopCards;
+    const cDynamicStoreData* CoinShopPriceData() const { return mCoinShopData ? &*mCoinShopData : nullptr; }
+    void SendGetGemShopCards(int expansionId);          // the market of one set
+    cReplyCB<> OnGetGemShopCards;
+    const cDynamicStoreData* GemShopPriceDataForExpansion(int expansionId) const;
+    std::int64_t GemShopRefreshTime = -1;               // server time of the next offers, -1 while it is unknown
+    void SendPurchaseItem(const std::string& identifier);           // then `OnPurchaseCB`
 
     // ---- cards for decks, at prices that change each day. Lists name each card with its copies
     using cCopies = std::vector<std::pair<int, int>>;
@@ -25,15 +35,29 @@ public:
     void SendPurchaseMissingCards(const cDeckDef& deck, const cCopies& cards, int gems);
     cReplyCB<const cJson&> OnPurchaseCB;                // once the player has what he bought; what else the server says of it
 
+    // ---- for administrators; all others get an error
+    void SendADMIN_ResetBattleStats() { SendAsAdmin(ADMIN_RESET_BATTLE_STATS, "ResetBattleStats"); }
+    cReplyCB<> OnADMIN_ResetBattleStats;
+    void SendADMIN_DeleteMail() { SendAsAdmin(ADMIN_DELETE_MAIL, "DeleteMail"); }
+    cReplyCB<> OnADMIN_DeleteMail;
+    void SendADMIN_RefreshSinglesStore() { SendAsAdmin(ADMIN_REFRESH_SINGLES_STORE, "RefreshSinglesStore"); }
+    cReplyCB<> OnADMIN_RefreshSinglesStoreCB;
+    void SendADMIN_ResetAccumulatedTimes() { SendAsAdmin(ADMIN_RESET_ACCUMULATED_TIMES, "ResetAccumulatedTimes"); }
+    cReplyCB<> OnADMIN_ResetAccumulatedTimesCB;
+
 private:
     enum eCommand : char {
-        GET_DECK_MANAGER_CARD_PRICES = 'd', PURCHASE_DECK_EDITOR_CARDS = 'f', GET_PLAYER_MAILBOX = 'm', GET_MISSING_CARDS_COST = 'r',
-        PURCHASE_MISSING_CARDS = 's'
+        GET_CARDS_COIN_SINGLE_SHOP = 'b', GET_CARDS_GEM_SHOP = 'c', GET_DECK_MANAGER_CARD_PRICES = 'd', PURCHASE_DECK_EDITOR_CARDS = 'f',
+        GET_PLAYER_MAILBOX = 'm', PURCHASE_ITEM = 'q', GET_MISSING_CARDS_COST = 'r', PURCHASE_MISSING_CARDS = 's',
+        ADMIN_RESET_BATTLE_STATS = '1', ADMIN_DELETE_MAIL = '2', ADMIN_REFRESH_SINGLES_STORE = '4', ADMIN_RESET_ACCUMULATED_TIMES = '5'
     };
+    void SendAsAdmin(char command, const char* name);
     void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
     void CardPricesReceived(const cSfsObject& parameters);
     void Purchased(const cSfsObject& parameters);
 
+    std::optional<cDynamicStoreData> mCoinShopData;
+    std::map<int, cDynamicStoreData> mGemShopData;      // by set
     std::map<int, int> mDeckManagerCardPrices;
     std::int64_t mDeckManagerCardExpireTime = -1;
 };
