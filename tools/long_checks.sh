@@ -15,6 +15,10 @@ build-sanitize/bin/fuzz 60
 say "Killing the server a hundred times, then a thousand players at once"
 KILLS=100 PLAYERS=1000 build/bin/server_tests --gtest_brief=1 --gtest_filter='KilledServer.*:Load.*'
 
+say "Playing on the server with the original client library"
+npm install --prefix build/official_client --no-save --no-package-lock --no-audit --no-fund --silent sfs2x-api@1.8.6 ws@8.23.4
+OFFICIAL_CLIENT=$PWD/build/official_client build/bin/server_tests --gtest_brief=1 --gtest_filter='OfficialClient.*'
+
 say "Playing 200 battles of a random crowd under the sanitisers"
 build-sanitize/bin/battle --site build/site --crowd --games 200
 

@@ -76,6 +76,44 @@ TEST_F(HttpTest, ErrorsOfCallbacksStopNobody) {
     EXPECT_EQ(heard, "error ");
 }
 
+// The line is kept for the next request, and dies while that is answered. What was bought is not bought again.
+TEST(Http, SendsWhatIsPostedOnce) {
+    sockaddr_in place{AF_INET, 0, {htonl(INADDR_LOOPBACK)}, {}};
+    socklen_t size = sizeof place;
+    const int listening = socket(AF_INET, SOCK_STREAM, 0);
+    bind(listening, reinterpret_cast<sockaddr*>(&place), size);
+    getsockname(listening, reinterpret_cast<sockaddr*>(&place), &size);
+    listen(listening, 9);
+    std::atomic<int> bought = 0;
+    std::thread shop([&] {
+        std::vector<std::jthread> lines;
+        for (int line; (line = accept(listening, nullptr, nullptr)) >= 0;)
+            lines.emplace_back([line, &bought] {
+                for (char text[999]; const auto count = recv(line, text, sizeof text, 0);) {
+                    if (std::string_view(text, std::size_t(count)).ends_with("buy") && ++bought == 1) break;
+                    send(line, "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n", 38, 0);
+                }
+                close(line);
+            });
+    });
+    {
+        App app;
+        for (const char* body : {"look", "buy"}) {
+            bool isOver = false;
+            app.http.Send({.url = "http://127.0.0.1:" + std::to_string(ntohs(place.sin_port)), .method = HttpRequest::Post, .body = body},
+                          [&](const HttpReply&) { isOver = true; });
+            while (!isOver) {
+                app.http.Wait(std::chrono::steady_clock::now() + std::chrono::milliseconds(9));
+                app.Turn(0);
+            }
+        }
+    }
+    shutdown(listening, SHUT_RDWR);
+    shop.join();
+    close(listening);
+    EXPECT_EQ(bought, 1);
+}
+
 TEST(WebAddress, KnowsItsHost) {
     const std::pair<const char*, const char*> cases[] = {
         {"https://Pictures.Example.com:8080/a?b=http://other.com/", "pictures.example.com"}, {"http://good.com@evil.com/", "evil.com"},

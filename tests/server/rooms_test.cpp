@@ -1,6 +1,7 @@
 // What players hear of each other, and what the game server does with clients who make no sense.
 #include "cGameClient.h"
 #include "cServerProcess.h"
+#include "cUtils.h"
 #include "texts.h"
 #include <gtest/gtest.h>
 
@@ -91,4 +92,44 @@ TEST(Rooms, ClientsWhoMakeNoSenseHarmNobody) {
     }
     mira.Game->Send({PING});
     mira.Game->Next(PING);
+}
+
+// Everything in single web requests. A session ends with its last words, not before.
+TEST(Tunnel, CarriesASession) {
+    const cServerProcess server({}, {"--idle=1"});
+    cWebClient account(server.Address());
+    account.Register("mira@example.org");
+    cWebClient web(server.Address());
+    const auto ask = [&web](const std::string& question) {
+        std::string form = "sfsHttp=";
+        for (const char c : question) form += c == '|' ? "%7C" : c == '+' ? "%2B" : c == '/' ? "%2F" : c == '=' ? "%3D" : std::string(1, c);
+        return web.Request("POST", "/BlueBox/BlueBox.do", form).Body;
+    };
+    const auto connect = [&ask] { return ask("null|connect|null").substr(8); };
+    std::string session = connect();
+    cSfsReceiver receiver;
+    const auto next = [&] {
+        for (;;) {
+            if (auto message = receiver.Next()) return std::move(*message);
+            const std::string answer = ask(session + "|poll|null");
+            if (!answer.starts_with("poll|")) throw std::runtime_error(answer);
+            if (answer != "poll|null") receiver.Add(fromBase64(answer.substr(5)));
+        }
+    };
+    const auto say = [&](const cSfsMessage& message) { ask(session + "|data|" + toBase64(message.Encode())); };
+    say({HANDSHAKE, cSfsObject().PutText("api", "1.7.5")});
+    const std::string token = next().Data.GetText("tk");
+    say({LOGIN, cSfsObject().PutText("zn", "QuorvansZone").PutText("un", std::to_string(account.Player)).PutText("pw", sfsLoginDigest(token, account.Token))
+        .PutObject("p", cSfsObject().PutInt("e", 84).PutInt("r", cGameClient::DataVersion()))});
+    EXPECT_EQ(next().Kind, LOGIN);
+    while (next().Kind != JOIN_ROOM) {}
+    EXPECT_EQ(next().Kind, GOODBYE);                    // after a second without a word
+    EXPECT_THROW(next(), std::runtime_error);
+
+    for (const char* nonsense : {"bm8gcGFja2V0", "no Base64!"}) {
+        session = connect();
+        ask(session + "|data|" + nonsense);
+        EXPECT_THROW(next(), std::runtime_error) << nonsense;
+    }
+    for (const char* question : {"x|poll|null", "null|poll|null", "", "|", "||"}) EXPECT_EQ(ask(question), "err01|null") << question;
 }
