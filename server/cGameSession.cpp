@@ -177,7 +177,7 @@ void cGameSession::RunCommand(const cSfsMessage& message) {
             reply = command->second({account, parameters, room});
         });
     } catch (const cRefused& refused) {
-        reply = cSfsObject().PutShort(cServerErrors::ERROR_ID, std::int16_t(refused.Reason));
+        reply = cSfsObject(refused.Details).PutShort(cServerErrors::ERROR_ID, std::int16_t(refused.Reason));
     } catch (const std::exception& error) {
         std::cerr << name << ": " << error.what() << std::endl;
         reply = cSfsObject().PutShort(cServerErrors::ERROR_ID, cServerErrors::ERROR_DATABASE_ERROR);

@@ -14,6 +14,7 @@ class cStore;
 
 struct cRefused {
     cServerErrors::eError Reason;
+    cSfsObject Details{};                               // what goes back beside the reason
 };
 
 struct cRequest {

@@ -1,11 +1,15 @@
 // What players do together: each feature is an object that offers its commands, and lives as long as the game server. A later
 // one may use those before it.
+#include "cArenaQuests.h"
 #include "cChat.h"
+#include "cLadders.h"
 
 namespace {
 struct cFeatures {
-    explicit cFeatures(cGameServer& game) : Chat(game) {}
+    explicit cFeatures(cGameServer& game) : Chat(game), ArenaQuests(game), Ladders(game, ArenaQuests) {}
     cChat Chat;
+    cArenaQuests ArenaQuests;
+    cLadders Ladders;
 };
 }
 

@@ -113,6 +113,7 @@ const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
         {"compare", {"compare with what was remembered", &cPilot::Compare}},
         {"restart", {"restart the game", &cPilot::StartAgain}},
         {"wander", {"wander TAPS SEED, on whatever can be tapped", &cPilot::Wander}},
+        {"fight", {"fight PICTURE SCENE, to the end and back there", &cPilot::Fight}},
         {"battle", {"battle MAP NODE PICTURE, until that node is won", &cPilot::PlayBattle}}};
     return orders;
 }
@@ -207,6 +208,15 @@ void cPilot::Compare(const cWords&) {
 void cPilot::StartAgain(const cWords&) {
     EndGame();
     StartGame();
+}
+
+void cPilot::Fight(const cWords& words) {
+    constexpr int BUSY_TURN = 4;
+    WaitFor({"scene", "sceneBattle"});
+    playBattle(*this, [&](int turn) {
+        if (turn == BUSY_TURN) SavePicture({words.at(0)});
+    });
+    WaitFor({"scene", words.at(1), "60"});
 }
 
 // Loses now and then, as people do, and tries again.

@@ -35,6 +35,7 @@ private:
     void Remember(const cWords&);
     void Compare(const cWords&);
     void StartAgain(const cWords&);
+    void Fight(const cWords&);
     void PlayBattle(const cWords&);
     void Wander(const cWords&);
 

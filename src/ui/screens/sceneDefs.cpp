@@ -1,5 +1,6 @@
 // Every screen that there is. The others' entries stay empty.
 #include "frame/cSceneMgr.h"
+#include "arena/sceneArena.h"
 #include "battle/sceneBattle.h"
 #include "battle/scenedataBattle.h"
 #include "login/sceneForgotPasswordDotcom.h"
@@ -16,6 +17,7 @@ cSceneDefs allSceneDefs() {
     cSceneDefs defs;
     defs[SCENE_TYPE_MAIN_MENU] = sceneOf<sceneMainMenu, scenedataMainMenu>();
     defs[SCENE_TYPE_LOGIN_DOTCOM] = sceneOf<sceneLoginDotcom, scenedataLoginDotcom>();
+    defs[SCENE_TYPE_ARENA] = sceneOf<sceneArena, scenedataArena>();
     defs[SCENE_TYPE_BATTLE] = sceneOf<sceneBattle, scenedataBattle>();
     defs[SCENE_TYPE_FORGOT_PASSWORD] = sceneOf<sceneForgotPasswordDotcom, scenedataForgotPassword>();
     defs[SCENE_TYPE_WORLD_MAP] = sceneOf<sceneWorldMap>();

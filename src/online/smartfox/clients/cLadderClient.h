@@ -1,6 +1,7 @@
 #pragma once
 #include "cSfsRoomClientBase.h"
 #include "smartfox/battleStats.h"
+#include "smartfox/cServerPlayerInfo.h"
 
 // What a battle of a ladder has brought the player, live or against the computer.
 struct cLadderBattleResult {
@@ -11,7 +12,21 @@ struct cLadderBattleResult {
     int QuestProgressDelta = 0, QuestCoinsRewarded = 0; // of the arena quests
 };
 
-// The room of one ladder. Battles against the computer report their end here.
+struct cLadderOpponentData {                            // another player, whose deck the computer plays
+    int MyRank, OpponentId, OpponentRank, OpponentRating;
+    std::string OpponentName;
+    cJson OpponentData, OpponentServerInfo;             // his record and his summary
+    cJson CurrencyDataObject;                           // the player's own, or null
+    int WeeklyId = -1;
+};
+
+struct cLeaderboardEntry {
+    cServerPlayerInfo PlayerInfo;
+    int DisplayRank, Rating, ArenaId = 0;
+};
+
+// The room of one ladder. It finds opponents for battles against the computer, which report their end here, and leads into the
+// pool in which players wait for each other.
 class cLadderClient : public cSfsRoomClientBase {
 public:
     static constexpr char GROUP = 'l';                  // of the commands of all ladders
@@ -19,10 +34,35 @@ public:
     cLadderClient(cSfsConnection& connection, int ladder)
         : cSfsRoomClientBase(connection, "LadderClient", GROUP, "Arena" + std::to_string(ladder)), Ladder(ladder) {}
     const int Ladder;
+    enum class eLadderState {
+        NORMAL, IN_LADDER_BATTLE, DOING_LADDER_TEST, WAITING_FOR_BATTLE_RESULT, WAITING_FOR_LADDER_BATTLE_START, IN_BEGINNER_LADDER_BATTLE
+    };
+    eLadderState LadderState() const { return mState; }
 
+    void SendLadderStartBattle(bool isLesson);          // nothing can be tapped until the opponent is found
     void SendLadderBattleResult(int opponentId, smartfox::eBattleResult result, int weeklyId, const smartfox::cBattleStats& stats);
+    void SendLadderGetStats() { Send(GET_LADDER_STATS); }
+    void SendLadderGetLeaderboard() { Send(GET_LADDER_LEADERBOARD); }
+    void SendJoinLiveplayPool() { Send(JOIN_LIVEPLAY_POOL); }
+    void SendLeaveLiveplayPool() { Send(LEAVE_LIVEPLAY_POOL); }
+
+    cReplyCB<const cLadderOpponentData&> OnGetOpponentCB;
     cReplyCB<const cLadderBattleResult&> OnBattleResultsCB;
+    cReplyCB<int /*ladder*/, int /*rating*/, int /*rank*/> OnGetLadderStatsCB;              // -1 each before the first battle
+    cReplyCB<int /*ladder*/, int /*players*/, const std::vector<cLeaderboardEntry>&> OnGetLadderLeaderboardCB;
+    cReplyCB<bool> OnJoinLiveplayPoolCB, OnLeaveLiveplayPoolCB;
+    cReplyCB<> OnCanFightAiCB;                          // nobody else is there
 
 private:
+    enum eLadderRoomCommands : char {
+        GET_LADDER_STATS = 'a', BATTLE_RESULT = 'b', GET_LADDER_LEADERBOARD = 'l', FIND_OPPONENT = 'o', JOIN_LIVEPLAY_POOL = 'y',
+        LEAVE_LIVEPLAY_POOL = 'z', CAN_FIGHT_AI = 'A'
+    };
     void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
+    void HandleCleanUpAfterConnectionLost() override { mState = eLadderState::NORMAL; }
+    void OpponentFound(const cSfsObject& parameters);
+    void BattleEnded(const cSfsObject& parameters);
+    void LeaderboardReceived(const cSfsObject& parameters);
+    int LadderIdOfRoom() const { return SfsRoom() ? SfsRoom()->Variables.GetInt("LadderId") : Ladder; }
+    eLadderState mState = eLadderState::NORMAL;
 };

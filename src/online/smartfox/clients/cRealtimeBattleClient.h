@@ -10,6 +10,8 @@ public:
     bool OpponentForfeitted = false;                    // in the last live battle
     bool EndedMyTurn = false;                           // the player has, and the server has not started another one yet
 
+    cReplyCB<> OnStartRealtimeBattleCB;                 // a battle is ready, and its screen comes next
+
     static std::string HashGame();                      // both machines must come to the same one
     void SendRealtimeBattleWinnerMessage(const std::string& hash, eTeam winner, bool wasForfeit, const smartfox::cBattleStats& stats);
 

@@ -1,18 +1,30 @@
 #include "cZoneLadderClient.h"
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
+#include "smartfox/cConnectionMgr.h"
 
 namespace {
-enum eZoneLadderCommands : char { GET_LADDER_QUESTS = 'b' };
+enum eZoneLadderCommands : char {
+    GET_LADDER_LIST = 'a', GET_LADDER_QUESTS = 'b', ACCEPT_LADDER_QUEST_REWARD = 'c', JOIN_LADDER_ROOM = 'j', ADMIN_RESET_LADDER_QUESTS = '1'
+};
 namespace eZoneLadderParameters {
-constexpr const char *LADDER_QUESTS = "c", *COINS_REWARDED = "e", *GEMS_REWARDED = "f", *CURRENCY_DATA = "g", *CREATION_TIME = "h", *OWNED_HEROES = "i";
+constexpr const char *LADDER_LIST = "a", *LADDER_ID = "b", *LADDER_QUESTS = "c", *SLOT_ID = "d", *COINS_REWARDED = "e", *GEMS_REWARDED = "f", *CURRENCY_DATA = "g", *CREATION_TIME = "h", *OWNED_HEROES = "i";
 }
 using namespace eZoneLadderParameters;
 }
 
-cLadderQuest::cLadderQuest(const cJson& row)
-    : TargetValue(asInt(member(row, 1))), ProgressValue(asInt(member(row, 2))), CoinPool(asInt(member(row, 5))), GemPool(asInt(member(row, 6))),
-      IsUnlocked(asFlag(member(row, 8))) {}
+void cZoneLadderClient::SendJoinLadder(int ladder) {
+    static constexpr const char* LESSON = "BeginnerArenaTutorial";
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    if (!player.IsTutorialSequenceCompleted(LESSON)) {
+        player.MarkTutorialSequenceCompleted(LESSON);
+        player.SavePlayerData();
+    }
+    cLadderClient* room = cGlobals::ConnectionMgr->GetArenaClient(ladder);
+    if (!room) throw cGameError("There is no such arena", {{"ladder", ladder}});
+    room->StartJoiningRoom();
+    Send(JOIN_LADDER_ROOM, cSfsObject().PutInt(LADDER_ID, ladder));
+}
 
 void cZoneLadderClient::SendGetLadderQuests() {
     constexpr int FOR_EVER = -1;
@@ -24,8 +36,17 @@ void cZoneLadderClient::SendGetLadderQuests() {
     Send(GET_LADDER_QUESTS, std::move(parameters));
 }
 
-void cZoneLadderClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {
-    if (command != GET_LADDER_QUESTS) ThrowUnknown(command);
+void cZoneLadderClient::SendAcceptLadderQuestReward(int slotId) {
+    Send(ACCEPT_LADDER_QUEST_REWARD, cSfsObject().PutInt(SLOT_ID, slotId));
+}
+void cZoneLadderClient::SendGetLadderList() { Send(GET_LADDER_LIST); }
+void cZoneLadderClient::SendADMIN_ResetLadderQuests() {
+    if (!cGlobals::PlayerDataMgr->IsPlayerFlagSet(ePlayerFlags::ADMIN))
+        throw cGameError("This command requires admin privileges.", {{"functionName", "cZoneLadderClient.SendADMIN_ResetLadderQuests"}});
+    Send(ADMIN_RESET_LADDER_QUESTS);
+}
+
+void cZoneLadderClient::QuestsReceived(const cSfsObject& parameters) {
     cQuestsReply reply{.CreationTime = parameters.GetInt(CREATION_TIME)};
     for (const cJson& pair : Json(parameters, LADDER_QUESTS)) reply.Quests.emplace(asInt(member(pair, 0)), cLadderQuest(member(pair, 1)));
     if (parameters.Has(CURRENCY_DATA)) {
@@ -33,5 +54,21 @@ void cZoneLadderClient::HandleCustomExtensionResponse(char command, const cSfsOb
         reply.Gems = parameters.GetInt(GEMS_REWARDED);
         reply.Currency = Json(parameters, CURRENCY_DATA);
     }
+    LadderQuests = reply.Quests;
     OnGetLadderQuestsCB.Call(reply);
+}
+
+void cZoneLadderClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {
+    switch (command) {
+    case GET_LADDER_QUESTS: return QuestsReceived(parameters);
+    case ACCEPT_LADDER_QUEST_REWARD:
+        return OnAcceptLadderQuestRewardCB.Call(parameters.GetInt(COINS_REWARDED), parameters.GetInt(GEMS_REWARDED), Json(parameters, CURRENCY_DATA));
+    case GET_LADDER_LIST: {
+        const cJson list = JsonOrNull(parameters, LADDER_LIST);
+        if (!list.is_null()) mState = eZoneLadderState::RETRIEVED_LADDER_LIST;
+        return OnGetLadderListCB.Call(list.is_null() ? cJson::array() : list);
+    }
+    case ADMIN_RESET_LADDER_QUESTS: return OnADMIN_ResetLadderQuests.Call();
+    default: ThrowUnknown(command);
+    }
 }

@@ -1,0 +1,230 @@
+#include "cLadders.h"
+#include "cDefDataMgr.h"
+#include "cLadderRules.h"
+#include "clock.h"
+#include "decks.h"
+#include "rewards.h"
+#include "summaries.h"
+#include <algorithm>
+#include <cmath>
+
+namespace {
+using enum cServerErrors::eError;
+constexpr const char *PLAYERS = "a", *OUTCOME = "b", *CURRENCIES_NOW = "c", *CHANGE = "d", *HIS_RECORD = "e", *HIS_SUMMARY = "f", *HIS_RANK = "g",
+    *COINS_PAID = "h", *HIS_ID = "i", *MY_RANK = "j", *HAS_JOINED = "l", *ROWS = "m", *HIS_NAME = "n", *HAS_LEFT = "o", *HIS_RATING = "p",
+    *RATING = "r", *RANK = "s", *BONUS_PAID = "t", *BONUS_LEFT = "u", *WEEK = "v", *FACTS = "w", *LADDER = "x", *QUEST_STEPS = "y", *QUEST_COINS = "z";
+constexpr int FORFEIT = -1, LOST = 0, WON = 1, NOT_WEEKLY = -1;
+
+smartfox::cBattleStats statisticsFrom(const std::string& text) {
+    const cJson values = parseJson(text);
+    const auto number = [&](std::size_t place) { return asInt(member(values, place)); };
+    smartfox::cBattleStats facts;
+    int smartfox::cBattleStats::*const first[]{&smartfox::cBattleStats::HeroId, &smartfox::cBattleStats::Turns, &smartfox::cBattleStats::ManaUsed,
+        &smartfox::cBattleStats::DamageTaken, &smartfox::cBattleStats::HealingTaken, &smartfox::cBattleStats::NumAbilitiesUsed,
+        &smartfox::cBattleStats::DrawnCardsCount, &smartfox::cBattleStats::MaxAiDamageTakenInATurn,
+        &smartfox::cBattleStats::FriendlyCreaturesKilled, &smartfox::cBattleStats::EnemyCreaturesKilled,
+        &smartfox::cBattleStats::CreatureHealedAmount};
+    for (std::size_t place = 0; place < std::size(first); ++place) facts.*first[place] = std::max(number(place), 0);
+    facts.PlayedCards = asInts(member(values, 11));
+    facts.Deck = asInts(member(values, 16));
+    int smartfox::cBattleStats::*const last[]{&smartfox::cBattleStats::ManaGained, &smartfox::cBattleStats::CorpsesRemoved,
+        &smartfox::cBattleStats::DrawMasteryValue, &smartfox::cBattleStats::ManaMasteryValue};
+    for (std::size_t place = 0; place < std::size(last); ++place) facts.*last[place] = std::max(number(17 + place), 0);
+    return facts;
+}
+}
+
+cLadders::cLadders(cGameServer& game, cArenaQuests& quests) : mGame(game), mStore(game.Store), mQuests(quests) {
+    mStore.Run(R"(
+        CREATE TABLE IF NOT EXISTS ladder_standings (
+            ladder INTEGER NOT NULL, player INTEGER NOT NULL, rating INTEGER NOT NULL, games INTEGER NOT NULL DEFAULT 0,
+            wins INTEGER NOT NULL DEFAULT 0, bonus_day INTEGER NOT NULL DEFAULT 0, bonus_wins INTEGER NOT NULL DEFAULT 0,
+            PRIMARY KEY (ladder, player));
+        CREATE INDEX IF NOT EXISTS ladder_ranks ON ladder_standings (ladder, rating);
+        CREATE TABLE IF NOT EXISTS ladder_battles (
+            player INTEGER PRIMARY KEY, ladder INTEGER NOT NULL, opponent INTEGER NOT NULL, open INTEGER NOT NULL);)");
+    for (int ladder = 0; ladder < cLadderRules::NUMBER_OF_LADDERS; ++ladder)
+        if (cLadderRules::GetLadderRules(ladder).Enabled) {
+            const std::string name = "Arena" + std::to_string(ladder);
+            mRooms[ladder] = mGame.Rooms.Open(name, name, cSfsObject().PutInt("LadderId", ladder));
+        }
+    mGame.Rooms.OnLeft.push_back([this](int player, const cRoom& room) {
+        if (room.Group.starts_with("Arena")) mSearching.erase(player);
+    });
+    game.Commands["A.j"] = [this](const cRequest& request) -> std::optional<cSfsObject> {
+        Join(request);
+        return std::nullopt;
+    };
+    Offer("l.a", [this](const cRequest& request) { return ShowStanding(request); });
+    Offer("l.l", [this](const cRequest& request) { return ShowLeaderboard(request); });
+    Offer("l.o", [this](const cRequest& request) { return FindOpponent(request); });
+    Offer("l.b", [this](const cRequest& request) { return EndBattle(request); });
+    Offer("l.y", [this](const cRequest& request) { return Search(request, true); });
+    Offer("l.z", [this](const cRequest& request) { return Search(request, false); });
+}
+
+// All answers name the ladder, refusals too: by that they find the client's right part.
+void cLadders::Offer(const char* name, std::function<cSfsObject(const cRequest&)> command) {
+    mGame.Commands[name] = [this, command = std::move(command)](const cRequest& request) -> std::optional<cSfsObject> {
+        const int ladder = LadderOf(request);
+        try {
+            return command(request);
+        } catch (cRefused& refused) {
+            refused.Details = Reply(ladder);
+            throw;
+        }
+    };
+}
+
+// ------------------------------------------------------------------ standings
+cLadders::cStanding cLadders::StandingOf(cStore& store, int ladder, int player) {
+    cQuery found = store.Query("SELECT rating, games, wins FROM ladder_standings WHERE ladder = ? AND player = ?", ladder, player);
+    return found.Next() ? cStanding{found.Int(0), found.Int(1), found.Int(2)} : cStanding{};
+}
+
+int cLadders::RatingChange(int own, int opponent, double result) {
+    constexpr double STEP = 32, SPREAD = 400;
+    const double expected = 1 / (1 + std::pow(10, (opponent - own) / SPREAD));
+    return std::max(int(std::floor(STEP * (result - expected) + .5)), LOWEST_RATING - own);
+}
+
+int cLadders::RankOf(int ladder, int player) {          // among all who have played; equals by who came first
+    const cStanding own = StandingOf(mStore, ladder, player);
+    cQuery better = mStore.Query("SELECT COUNT(*) FROM ladder_standings WHERE ladder = ? AND games > 0 AND (rating > ? OR (rating = ? AND player < ?))",
+                                 ladder, own.Rating, own.Rating, player);
+    better.Next();
+    return better.Int(0) + 1;
+}
+
+void cLadders::Record(int player, int ladder, int newRating, bool isWon) {
+    mStore.Query("INSERT OR IGNORE INTO ladder_standings (ladder, player, rating) VALUES (?, ?, ?)", ladder, player, FIRST_RATING).Next();
+    mStore.Query("UPDATE ladder_standings SET rating = ?, games = games + 1, wins = wins + ? WHERE ladder = ? AND player = ?",
+                 newRating, int(isWon), ladder, player).Next();
+}
+
+// ------------------------------------------------------------------ the room
+void cLadders::Join(const cRequest& request) {
+    const auto room = mRooms.find(request.Parameters.GetInt("b"));
+    if (room == mRooms.end()) throw cRefused{ERROR_LIVEPLAY_NOT_ENABLED};
+    mStore.Query("INSERT OR IGNORE INTO ladder_standings (ladder, player, rating) VALUES (?, ?, ?)", room->first, request.Account.Id, FIRST_RATING).Next();
+    mGame.Rooms.Enter(request.Account.Id, room->second);
+}
+
+int cLadders::LadderOf(const cRequest& request) const {
+    const auto room = std::ranges::find(mRooms, request.Room, [](const auto& entry) { return entry.second; });
+    if (room == mRooms.end()) throw cRefused{ERROR_LIVEPLAY_NOT_ENABLED};
+    return room->first;
+}
+cSfsObject cLadders::Reply(int ladder) const { return cSfsObject().PutInt(LADDER, ladder); }
+
+cSfsObject cLadders::ShowStanding(const cRequest& request) {
+    const int ladder = LadderOf(request), player = request.Account.Id;
+    const cStanding standing = StandingOf(mStore, ladder, player);
+    const bool hasPlayed = standing.Games > 0;
+    cQuery players = mStore.Query("SELECT COUNT(*) FROM ladder_standings WHERE ladder = ? AND games > 0", ladder);
+    players.Next();
+    return Reply(ladder).PutInt(PLAYERS, players.Int(0)).PutInt(RATING, hasPlayed ? standing.Rating : -1).PutInt(RANK, hasPlayed ? RankOf(ladder, player) : -1);
+}
+
+cSfsObject cLadders::ShowLeaderboard(const cRequest& request) {
+    const int ladder = LadderOf(request);
+    cQuery best = mStore.Query("SELECT player, rating FROM ladder_standings WHERE ladder = ? AND games > 0 ORDER BY rating DESC, player LIMIT 100", ladder);
+    cJson rows = cJson::array();
+    while (best.Next()) rows.push_back({summaryOf(mStore, best.Int(0)), int(rows.size()) + 1, best.Int(1)});
+    cQuery players = mStore.Query("SELECT COUNT(*) FROM ladder_standings WHERE ladder = ? AND games > 0", ladder);
+    players.Next();
+    return Reply(ladder).PutText(ROWS, rows.dump()).PutInt(PLAYERS, players.Int(0));
+}
+
+// ------------------------------------------------------------------ battles against the computer
+std::shared_ptr<cDeckDef> cLadders::DeckOf(int player, int ladder) {
+    const cJson record = mStore.Record(player);
+    if (record.is_null()) return nullptr;
+    const cPlayerData owner = savedPlayer(mStore.Load(player), record);
+    const auto deck = owner.DeckData.GetLadderDeckForBattle(ladder);
+    return deck && mayFight(owner, *deck, cLadderRules::GetLadderRules(ladder).DeckRules) ? deck : nullptr;
+}
+
+void cLadders::GiveUpPending(int player) {              // whoever left a battle has lost it
+    cQuery left = mStore.Query("SELECT ladder, opponent FROM ladder_battles WHERE player = ? AND open = 1", player);
+    if (!left.Next()) return;
+    const int ladder = left.Int(0), own = StandingOf(mStore, ladder, player).Rating;
+    Record(player, ladder, own + RatingChange(own, StandingOf(mStore, ladder, left.Int(1)).Rating, LOST), false);
+}
+
+cSfsObject cLadders::FindOpponent(const cRequest& request) {
+    constexpr int CHOICE = 5;
+    const int ladder = LadderOf(request), player = request.Account.Id;
+    const cLadderRules rules = cLadderRules::GetLadderRules(ladder);
+    if (!DeckOf(player, ladder)) throw cRefused{ERROR_DECK_INVALID};
+    if (request.Account.Energy < rules.EnergyCost) throw cRefused{ERROR_INSUFFICIENT_ENERGY};
+    GiveUpPending(player);
+
+    const bool isLesson = request.Parameters.GetBool("q");
+    cQuery before = mStore.Query("SELECT opponent FROM ladder_battles WHERE player = ?", player);
+    const int last = before.Next() ? before.Int(0) : -1, own = StandingOf(mStore, ladder, player).Rating;
+    cQuery near = mStore.Query(std::string("SELECT player FROM ladder_standings WHERE ladder = ? AND player != ? ORDER BY ") +
+                               (isLesson ? "rating + 0 * ?" : "ABS(rating - ?)") + ", player", ladder, player, own);
+    std::vector<int> found;
+    while (int(found.size()) < (isLesson ? 1 : CHOICE) && near.Next())
+        if (DeckOf(near.Int(0), ladder)) found.push_back(near.Int(0));
+    if (found.size() > 1) std::erase(found, last);
+    if (found.empty()) throw cRefused{ERROR_NO_OPPONENT_FOUND};
+    const int opponent = found[std::size_t(randomBetween(0, int(found.size()) - 1))];
+
+    request.Account.Energy -= rules.EnergyCost;
+    mStore.Query("INSERT OR REPLACE INTO ladder_battles (player, ladder, opponent, open) VALUES (?, ?, ?, 1)", player, ladder, opponent).Next();
+    return Reply(ladder).PutText(CURRENCIES_NOW, rules.EnergyCost > 0 ? request.Account.CurrencyData().dump() : "")
+        .PutText(HIS_RECORD, mStore.Record(opponent).dump()).PutText(HIS_SUMMARY, summaryOf(mStore, opponent).dump())
+        .PutInt(HIS_RANK, RankOf(ladder, opponent)).PutInt(HIS_ID, opponent).PutInt(MY_RANK, RankOf(ladder, player))
+        .PutText(HIS_NAME, mStore.Load(opponent).Name).PutInt(HIS_RATING, StandingOf(mStore, ladder, opponent).Rating).PutInt(WEEK, NOT_WEEKLY);
+}
+
+cLadders::cPayment cLadders::Pay(cAccount& account, int ladder, int result) {
+    constexpr int BONUS_WINS = 3;
+    constexpr std::int64_t DAY = 86'400;
+    const cLadderRules rules = cLadderRules::GetLadderRules(ladder);
+    const std::int64_t today = unixTime() / DAY;
+    cQuery known = mStore.Query("SELECT bonus_day, bonus_wins FROM ladder_standings WHERE ladder = ? AND player = ?", ladder, account.Id);
+    int used = known.Next() && known.Long(0) == today ? known.Int(1) : 0;
+    cPayment payment{.Coins = result == WON ? rules.Reward : result == LOST ? rules.LossReward : 0};
+    if (result == WON && used < BONUS_WINS) {
+        payment.Bonus = rules.BonusWinReward;
+        mStore.Query("UPDATE ladder_standings SET bonus_day = ?, bonus_wins = ? WHERE ladder = ? AND player = ?", today, ++used, ladder, account.Id).Next();
+    }
+    payment.BonusWinsLeft = BONUS_WINS - used;
+    account.Coins += payment.Coins + payment.Bonus;
+    return payment;
+}
+
+cSfsObject cLadders::EndBattle(const cRequest& request) {
+    const int ladder = LadderOf(request), player = request.Account.Id, result = request.Parameters.GetInt(OUTCOME);
+    const int opponent = request.Parameters.GetInt(HIS_ID);
+    if (result < FORFEIT || result > WON) throw cRefused{ERROR_INVALID_RESULT};
+    cQuery battle = mStore.Query("SELECT opponent FROM ladder_battles WHERE player = ? AND ladder = ? AND open = 1", player, ladder);
+    if (!battle.Next() || battle.Int(0) != opponent) throw cRefused{ERROR_BATTLE_OPPONENT_DOES_NOT_MATCH};
+    mStore.Query("UPDATE ladder_battles SET open = 0 WHERE player = ?", player).Next();
+
+    const int own = StandingOf(mStore, ladder, player).Rating;
+    const int change = RatingChange(own, StandingOf(mStore, ladder, opponent).Rating, result == WON);
+    Record(player, ladder, own + change, result == WON);
+    const cPayment payment = Pay(request.Account, ladder, result);
+    cArenaQuests::cProgress quests;
+    if (result != FORFEIT)
+        quests = mQuests.Count(request.Account, {.Ladder = ladder, .IsWon = result == WON, .RatingGained = change,
+                                                 .Statistics = statisticsFrom(request.Parameters.GetText(FACTS))});
+    return Reply(ladder).PutShort(RATING, std::int16_t(own + change)).PutInt(RANK, RankOf(ladder, player)).PutInt(CHANGE, change)
+        .PutInt(COINS_PAID, payment.Coins).PutText(CURRENCIES_NOW, request.Account.CurrencyData().dump()).PutInt(BONUS_PAID, payment.Bonus)
+        .PutInt(BONUS_LEFT, payment.BonusWinsLeft).PutInt(QUEST_STEPS, quests.Steps).PutInt(QUEST_COINS, quests.Coins);
+}
+
+// ------------------------------------------------------------------ waiting for others
+cSfsObject cLadders::Search(const cRequest& request, bool begins) {
+    constexpr double UNTIL_COMPUTER = 30;
+    const int ladder = LadderOf(request), player = request.Account.Id;
+    mSearching.erase(player);
+    if (!begins) return Reply(ladder).PutBool(HAS_LEFT, true);
+    const bool mayWait = cLadderRules::GetLadderRules(ladder).IsLiveplay && DeckOf(player, ladder);
+    if (mayWait) mSearching[player] = mGame.After(UNTIL_COMPUTER, [this, player, ladder] { mGame.Push(player, "l.A", Reply(ladder)); });
+    return Reply(ladder).PutBool(HAS_JOINED, mayWait);
+}

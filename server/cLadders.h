@@ -1,0 +1,40 @@
+// The arenas: ratings, ranks, and opponents whose saved decks the computer plays.
+#pragma once
+#include "cArenaQuests.h"
+#include "cGameServer.h"
+
+struct cDeckDef;
+
+class cLadders {
+public:
+    cLadders(cGameServer& game, cArenaQuests& quests);
+
+    static constexpr int FIRST_RATING = 1500, LOWEST_RATING = 1000;
+    struct cStanding { int Rating = FIRST_RATING, Games = 0, Wins = 0; };
+    static cStanding StandingOf(cStore& store, int ladder, int player);
+    // What a result of 1 or 0 against such an opponent changes.
+    static int RatingChange(int own, int opponent, double result);
+
+private:
+    struct cPayment { int Coins = 0, Bonus = 0, BonusWinsLeft = 0; };
+    void Offer(const char* name, std::function<cSfsObject(const cRequest&)> command);
+    int LadderOf(const cRequest& request) const;        // whose room it is, or a refusal
+    int RankOf(int ladder, int player);
+    std::shared_ptr<cDeckDef> DeckOf(int player, int ladder);           // that may fight there; none otherwise
+    void Join(const cRequest& request);
+    cSfsObject ShowStanding(const cRequest& request);
+    cSfsObject ShowLeaderboard(const cRequest& request);
+    cSfsObject FindOpponent(const cRequest& request);
+    cSfsObject EndBattle(const cRequest& request);
+    cSfsObject Search(const cRequest& request, bool begins);
+    void Record(int player, int ladder, int newRating, bool isWon);
+    void GiveUpPending(int player);
+    cPayment Pay(cAccount& account, int ladder, int result);
+    cSfsObject Reply(int ladder) const;
+
+    cGameServer& mGame;
+    cStore& mStore;
+    cArenaQuests& mQuests;
+    std::map<int, int> mRooms;                          // by ladder
+    std::map<int, cWait> mSearching;                    // players who wait for others
+};

@@ -1,0 +1,6 @@
+// What one player may see of another: the short form that lists and battles carry.
+#pragma once
+#include "json.h"
+
+class cStore;
+cJson summaryOf(cStore& store, int player);             // 13 values; the id is -1 for a player who is gone

@@ -1,0 +1,146 @@
+#include "cmpSearchingForOpponent.h"
+#include "App.h"
+#include "cLadderRules.h"
+#include "cardface/cSwfCache.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cQuorvansAudioMgr.h"
+#include "frame/cTutorialSequenceMgr.h"
+#include "smartfox/cConnectionMgr.h"
+
+using Look = cQuorvansUiConstants;
+
+static constexpr int COUNTDOWN_TIME = 30;
+static const cKivoOptions CENTRED{.hAlign = eKivoHAlign::CENTER};
+
+cmpSearchingForOpponent::cmpSearchingForOpponent(int arenaId, std::function<void()> startedLiveplayCB, std::function<void()> tutorialArenaAiCallback)
+    : mArenaId(arenaId), mArenaClient(*cGlobals::ConnectionMgr->GetArenaClient(arenaId)), mStartedLiveplayCB(std::move(startedLiveplayCB)),
+      mTutorialArenaAiCallback(cTutorialSequenceMgr::IsRunning() ? std::move(tutorialArenaAiCallback) : nullptr) {
+    if (cGlobals::AudioMgr) cGlobals::AudioMgr->PlayMusic(cQuorvansMusic::WAITING_LOOP);
+    CreateParts();
+    const cLadderRules rules = cLadderRules::GetLadderRules(arenaId);
+    if (mTutorialArenaAiCallback) {
+        CreateLessonBanner();
+        CanFightAI();
+        mCancelButton->SetEnabled(false);
+        return;
+    }
+    if (rules.IsLiveplay && rules.AiBattleAfterTimeout) CreateCheckBox();
+    JoinPool();
+}
+
+void cmpSearchingForOpponent::CleanUp() {
+    if (!CleanedUp()) {
+        if (cGlobals::AudioMgr) cGlobals::AudioMgr->PlayMusic(cQuorvansMusic::MAIN_MENU);
+        SafeCleanUpSwf(mSearchingSwf);
+        mCountdownTimer.Cancel();
+        mArenaClient.OnJoinLiveplayPoolCB = nullptr;
+        mArenaClient.OnLeaveLiveplayPoolCB = nullptr;
+        mArenaClient.OnCanFightAiCB = nullptr;
+        cGlobals::ConnectionMgr->RealtimeBattleClient.OnStartRealtimeBattleCB = nullptr;
+    }
+    cmpPopup::CleanUp();
+}
+
+void cmpSearchingForOpponent::CreateParts() {
+    auto banner = mMainContainer->AddChildComponent(mUiFactory.CreateImage(0, Scale(190), "searching_banner", {}, CENTRED));
+    banner->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, Scale(14), Look::LabelStyleHeaderKelmScot, Scale(32), {.text = L("liveplay_searching_title")}, CENTRED));
+    mTimeLeftLabel = banner->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, Scale(176), Look::LabelStyleBodyKelmScot, Scale(44), {.text = "---"}, CENTRED));
+    mCancelButton = mMainContainer->AddChildComponent(mUiFactory.CreateQuorvansButton(0, Scale(486), Look::BUTTON_SIZE_60_150, [this](cComponentData&) { CancelClicked(); },
+        L("liveplay_searching_cancel"), {}, {.hAlign = eKivoHAlign::CENTER, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "cancel"}));
+    const auto show = [banner = banner.get()](cKivoSwf& clip) {
+        constexpr double SIZE = .8;
+        clip.pointer = clip.pointerChildren = false;
+        clip.scaleX = clip.scaleY = SIZE;
+        clip.x = (banner->Width() - clip.Width()) / 2, clip.y = Scale(70);
+        clip.Play();
+    };
+    mSearchingSwf = cGlobals::SwfCache->GetSwf("assets/swf/searching_icon", show);
+    banner->Add(mSearchingSwf);
+    if (mSearchingSwf->HasClip()) show(*mSearchingSwf);
+}
+
+void cmpSearchingForOpponent::CreateCheckBox() {
+    mAiBattleBanner = mMainContainer->AddChildComponent(ui::New<cKivoContainer>(Scale(332), Scale(85)));
+    mAiBattleBanner->SetAlignmentProperties(CENTRED);
+    mAiBattleBanner->y = Scale(570);
+    mAiBattleBanner->AddChildComponent(mUiFactory.CreateImage(0, 0, "bonus_paper"));
+    auto words = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(19), {.text = L("liveplay_searching_after_text")});
+    mAiBattleCheckBox = mAiBattleBanner->AddChildComponent(mUiFactory.CreateCheckBox(0, 0, words, "check", [this](cKivoCheckBox& box) {
+        cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+        mLastFightAiValue = box.Selected();
+        if (mCanFightAI && mLastFightAiValue) FightAI();
+    }, {.selected = mLastFightAiValue}));
+    mAiBattleCheckBox->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
+}
+
+void cmpSearchingForOpponent::CreateLessonBanner() {
+    mAiBattleBanner = mMainContainer->AddChildComponent(ui::New<cKivoContainer>(Scale(520), Scale(172)));
+    mAiBattleBanner->SetAlignmentProperties(CENTRED);
+    mAiBattleBanner->y = mMainContainer->Height();
+    mAiBattleBanner->visible = false;
+    mAiBattleBanner->AddChildComponent(mUiFactory.CreateImage(0, 0, "scroll_herounlocked"));
+    mAiBattleBanner->AddChildComponent(mUiFactory.CreateLabelIn({Scale(50), Scale(26), Scale(420), Scale(56)}, Look::LabelStyleBodyKomika, Scale(20),
+        {.maxTextWidth = int(Scale(420)), .text = L("liveplay_searching_battle_ai"), .textAlign = ui::TextStyle::Centre}));
+    mAiBattleBanner->AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(185), Scale(88), Look::BUTTON_SIZE_60_150_GREEN, [this](cComponentData&) {
+        const auto lesson = mTutorialArenaAiCallback;
+        cLadderClient& arena = mArenaClient;
+        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        lesson();
+        arena.SendLadderStartBattle(true);
+    }, L("liveplay_searching_battle_ai_button"), {}, {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .name = "fight_computer"}));
+}
+
+void cmpSearchingForOpponent::JoinPool() {
+    mArenaClient.OnCanFightAiCB = [this] { CanFightAI(); };
+    cGlobals::ConnectionMgr->RealtimeBattleClient.OnStartRealtimeBattleCB = [this] {
+        if (mStartedLiveplayCB) {
+            cKivoSounds::Play(cQuorvansSounds::BATTLE_PLAY_UNALIGNED_CREATURE);
+            mStartedLiveplayCB();
+        }
+        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    };
+    mArenaClient.OnJoinLiveplayPoolCB = [this](bool success) {
+        mArenaClient.OnJoinLiveplayPoolCB = nullptr;
+        if (!success) return cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        mTimeLeftLabel->SetText(std::to_string(COUNTDOWN_TIME));
+        mCountdownTimer = ui::App::Current().time.Every(this, 1, [this] { Tick(); });
+    };
+    mArenaClient.SendJoinLiveplayPool();
+}
+
+void cmpSearchingForOpponent::Tick() {                  // only tells: the server decides
+    const int left = std::max(COUNTDOWN_TIME - ++mTicks, 0);
+    if (left == 0) mCountdownTimer.Cancel();
+    mTimeLeftLabel->SetText(left > 0 ? std::to_string(left) : "---");
+    mTimeLeftLabel->UpdatePosition();
+}
+
+void cmpSearchingForOpponent::CanFightAI() {
+    constexpr double FIRST = 510, LAST = 525;
+    mCanFightAI = true;
+    if (mTutorialArenaAiCallback) {
+        mAiBattleBanner->visible = true;
+        auto& time = ui::App::Current().time;
+        time.Animate(mAiBattleBanner, .2).To<&ui::Node::y>(Scale(FIRST)).Done(Bind([this] {
+            ui::App::Current().time.Animate(mAiBattleBanner, .1).To<&ui::Node::y>(Scale(LAST));
+        }));
+    } else if (!mAiBattleCheckBox || mLastFightAiValue) {
+        FightAI();
+    }
+}
+
+void cmpSearchingForOpponent::FightAI() {
+    mArenaClient.OnLeaveLiveplayPoolCB = [arena = mArenaId, &client = mArenaClient](bool) {
+        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        if (cLadderRules::GetLadderRules(arena).AiBattleAfterTimeout) client.SendLadderStartBattle(false);
+    };
+    mArenaClient.SendLeaveLiveplayPool();
+}
+
+void cmpSearchingForOpponent::CancelClicked() {
+    cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+    cGlobals::ConnectionMgr->RealtimeBattleClient.OnStartRealtimeBattleCB = nullptr;
+    mArenaClient.OnLeaveLiveplayPoolCB = nullptr;
+    mArenaClient.SendLeaveLiveplayPool();
+    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+}

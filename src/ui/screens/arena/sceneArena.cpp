@@ -1,0 +1,269 @@
+#include "sceneArena.h"
+#include "App.h"
+#include "cDefDataMgr.h"
+#include "cPlayerDataMgr.h"
+#include "cTimeMgr.h"
+#include "cUtils.h"
+#include "frame/cAchievementMgr.h"
+#include "frame/cNotificationMgr.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cSceneMgr.h"
+#include "frame/cTutorialSequenceMgr.h"
+#include "iOnlineScreen.h"
+#include "rdrArenaQuest.h"
+#include "rdrArenaTournLeaderboardEntry.h"
+#include "screens/skirmish/scenedataSkirmish.h"
+#include "smartfox/cConnectionMgr.h"
+
+using Look = cQuorvansUiConstants;
+using ui::Ref;
+
+static constexpr double FADE_DURATION = .5, RIGHT = 512, HEADING_Y = 74;
+static cConnectionMgr& server() { return *cGlobals::ConnectionMgr; }
+
+sceneArena::sceneArena(std::shared_ptr<scenedataArena> data) : sceneBase(data, "arena_background") {
+    mArenaQuestsContainer = mMainContainer->AddChildComponent(ui::New<cKivoContainer>(mMainContainer->Width(), mMainContainer->Height()));
+    mArenaQuestsContainer->AddChildComponent(mUiFactory.CreateLabelIn({Scale(RIGHT), Scale(HEADING_Y), Scale(240), Scale(38)}, Look::LabelStyleGoldKelmScot,
+                                                                      Scale(32), {.text = L("scene_arena_quests_text")}));
+    Wait(true);
+    ListArenas();
+    JoinArenaRooms();
+    RefreshQuests();
+}
+
+void sceneArena::CleanUp() {
+    if (!BaseClassCleanedUp()) {
+        mSecondPassed = {};
+        server().ZoneLadderClient.OnGetLadderQuestsCB = nullptr;
+        for (int arena = 0; arena < cLadderRules::NUMBER_OF_LADDERS; ++arena) {
+            cLadderClient* client = server().GetArenaClient(arena);
+            if (!client) continue;
+            client->OnErrorCB = nullptr;
+            client->OnRoomVariablesUpdatedCB = nullptr;
+            client->OnGetLadderStatsCB = nullptr;
+            client->OnGetLadderLeaderboardCB = nullptr;
+            client->OnGetOpponentCB = nullptr;
+            // The result of the last battle goes to its room.
+            if (client != mBattleStartedArenaClient && client->RoomState() == eRoomState::IN_ROOM) client->SendLeaveRoomMessage();
+        }
+        Wait(false);
+    }
+    sceneBase::CleanUp();
+}
+
+void sceneArena::Wait(bool on) {
+    if (std::exchange(mIsWaiting, on) != on) onlineScreen().SetInput(!on);
+}
+
+// ---- the way in
+
+void sceneArena::ListArenas() {
+    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    for (int slot = 0; slot < cGlobals::GameData->MaxDeckSlots(); ++slot) {
+        const auto deck = player.GetDeckByIndex(slot);
+        const int arena = deck ? deck->EnrolledLadderId : -1;
+        if (arena == -1 || !cLadderRules::GetLadderRules(arena).Enabled) continue;
+        const bool isThere = server().GetArenaClient(arena)->RoomState() == eRoomState::IN_ROOM;
+        (isThere ? mArenasJoined : mArenasToJoin).push_back(arena);
+    }
+}
+
+void sceneArena::JoinArenaRooms() {
+    if (mArenasToJoin.empty()) return GetArenaStats();
+    const int arena = mArenasToJoin.front();
+    cLadderClient& client = *server().GetArenaClient(arena);
+    client.OnRoomVariablesUpdatedCB = [this, arena, &client](const cSfsRoom&) {
+        client.OnRoomVariablesUpdatedCB = nullptr;
+        std::erase(mArenasToJoin, arena);
+        mArenasJoined.push_back(arena);
+        JoinArenaRooms();
+    };
+    server().ZoneLadderClient.SendJoinLadder(arena);
+}
+
+void sceneArena::GetArenaStats() {
+    if (mArenasJoined.empty()) return CreateArenasPanel();
+    for (const int arena : mArenasJoined) {
+        cLadderClient& client = *server().GetArenaClient(arena);
+        client.OnErrorCB = [this](int errorId, char) { return OnErrorCB(errorId); };
+        client.OnGetLadderStatsCB = [this](int ladder, int rating, int rank) { GetArenaStatsCB(ladder, rating, rank); };
+        client.SendLadderGetStats();
+    }
+}
+
+void sceneArena::GetArenaStatsCB(int arena, int rating, int rank) {
+    if (cLadderClient* client = server().GetArenaClient(arena)) client->OnGetLadderStatsCB = nullptr;
+    mPlayerArenaData[arena] = {rating, rank};
+    if (++mNumPlayerArenaData == mArenasJoined.size()) CreateArenasPanel();
+}
+
+void sceneArena::CreateArenasPanel() {
+    constexpr int ROWS = 3;
+    auto rows = std::make_shared<std::vector<cKivoRow>>();
+    for (const int arena : cGlobals::GameData->DisplayArenas) {
+        auto row = std::make_shared<rArenaData>();
+        row->ArenaId = arena;
+        if (const auto known = mPlayerArenaData.find(arena); known != mPlayerArenaData.end())
+            std::tie(row->PlayerRating, row->PlayerRank) = known->second;
+        row->ShowLeaderboardClickedCB = [this](rdrArena& panel) { ShowLeaderboardClickedCB(panel); };
+        row->CloseLeaderboardClickedCB = [this] { CloseLeaderboard(); };
+        row->BattleClickedCB = [this](rdrArena& panel) { BattleClickedCB(panel); };
+        row->JoinedArenaCB = [this](int id) { JoinedArenaCB(id); };
+        row->LeftArenaCB = [this](int id) { LeftArenaCB(id); };
+        rows->push_back(std::move(row));
+    }
+    mArenaGrid = mUiFactory.CreateHGrid(Scale(10), Scale(76), RendererClass<rdrArena>(), rows, ROWS, 1);
+    ArenasPanelCreated();
+}
+
+void sceneArena::ArenasPanelCreated() {
+    Wait(false);
+    if (!cTutorialSequenceMgr::IsRunning()) {
+        cGlobals::AchievementMgr->CheckAchievements();
+        cGlobals::PlayerDataMgr->CheckAllCardUnlocks();
+    }
+    cPopupMgr::GetInstance().ShowNextPopup();           // also the result of the battle from which the player returns
+}
+
+// ---- quests
+
+void sceneArena::RefreshQuests() {
+    server().ZoneLadderClient.OnGetLadderQuestsCB = [this](const cZoneLadderClient::cQuestsReply& reply) { GetArenaQuestsCB(reply); };
+    server().ZoneLadderClient.SendGetLadderQuests();
+}
+
+void sceneArena::GetArenaQuestsCB(const cZoneLadderClient::cQuestsReply& reply) {
+    server().ZoneLadderClient.OnGetLadderQuestsCB = nullptr;
+    if (!reply.Currency.is_null()) {
+        cGlobals::PlayerDataMgr->UpdateCurrencyData(reply.Currency);
+        if (!cTutorialSequenceMgr::IsRunning()) cPopupMgr::GetInstance().ShowUncollectedArenaQuestRewardsPopup(reply.Coins, reply.Gems);
+    }
+    mLadderQuestsCreatedTimestamp = reply.CreationTime;
+    if (cGlobals::NotificationMgr)
+        cGlobals::NotificationMgr->UpdateLadderQuestExpireNotification(
+            reply.CreationTime + cGlobals::GameData->ArenaQuestExpireHours * cConstants::SECONDS_IN_HOUR);
+    CreateQuestsPanel(reply.Quests);
+}
+
+void sceneArena::CreateQuestsPanel(const cZoneLadderClient::cQuests& quests) {
+    constexpr int MOST_ROWS = 5;
+    const bool isFirst = !mArenaQuestsContent;
+    if (const auto old = std::exchange(mArenaQuestsContent, nullptr)) old->Remove(), old->CleanUp();
+    mArenaQuestsContent = mArenaQuestsContainer->AddChildComponent(ui::New<cKivoContainer>(mMainContainer->Width(), mMainContainer->Height()));
+    const auto write = [this](ui::Rect box, const cKivoLabelStyleDef& style, double size, const std::string& text, ui::TextStyle::Align align) {
+        return mArenaQuestsContent->AddChildComponent(mUiFactory.CreateLabelIn({Scale(box.x), Scale(box.y), Scale(box.w), Scale(box.h)}, style, Scale(size),
+                                                                               {.text = text, .textAlign = align}));
+    };
+    write({742, 78, 160, 32}, Look::LabelStyleHeaderKomika, 19, L("scene_arena_new_quests_in_text"), ui::TextStyle::Right);
+    mArenaQuestsNewQuestsLabel = write({910, 78, 105, 32}, Look::LabelStyleHeaderKelmScot, 22, "00:00:00", ui::TextStyle::Left);
+
+    auto rows = std::make_shared<std::vector<cKivoRow>>();
+    int unlocked = 0, finished = 0;
+    for (const auto& [slot, def] : cGlobals::GameData->ArenaQuestSlotDefs()) {
+        const auto quest = quests.find(slot);
+        if (quest == quests.end()) continue;            // a slot without a quest has no row
+        rows->push_back(std::make_shared<rArenaQuestData>(slot, quest->second, [this] { RefreshQuests(); }));
+        unlocked += quest->second.IsUnlocked;
+        finished += quest->second.IsFinished();
+    }
+    const double height = Scale(rdrArenaQuest::RDR_HEIGHT * MOST_ROWS);
+    auto list = mArenaQuestsContent->AddChildComponent(ui::New<cKivoTouchGrid>(Scale(rdrArenaQuest::RDR_WIDTH), height, 1, RendererClass<rdrArenaQuest>(), rows,
+                                                                               cKivoTouchGridOptions{.showSlider = false}));
+    list->x = Scale(RIGHT), list->y = Scale(114);
+    if (isFirst)
+        for (const auto& row : list->VisibleChildren())
+            if (auto* quest = dynamic_cast<rdrArenaQuest*>(row.get()); quest && quest->Data()) quest->ShowScrollIn();
+    write({RIGHT, 584, 503, 34}, Look::LabelStyleHeaderKelmScot, 21,
+          replaceFirst(replaceFirst(L("scene_arena_quests_complete_text"), "[current]", std::to_string(finished)), "[max]", std::to_string(unlocked)),
+          ui::TextStyle::Centre);
+    CreateSkirmishButton();
+    mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] { SecondPassed(); }));
+}
+
+void sceneArena::CreateSkirmishButton() {
+    constexpr double WIDTH = 503, HEIGHT = 122;
+    auto strip = mArenaQuestsContent->AddChildComponent(mUiFactory.CreateImage(Scale(RIGHT), Scale(630), "player_component_long"));
+    strip->scaleX = Scale(WIDTH) / strip->Width();
+    strip->scaleY = Scale(HEIGHT) / strip->Height();
+    mArenaQuestsContent->AddChildComponent(mUiFactory.CreateLabelIn({Scale(536), Scale(646), Scale(270), Scale(90)}, Look::LabelStyleHeaderKomika, Scale(21),
+        {.maxTextWidth = int(Scale(270)), .text = L("scene_arena_skirmish_lobby_description")}));
+    mArenaQuestsContent->AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(838), Scale(656), Look::BUTTON_SIZE_70_150, [](cComponentData&) {
+        cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_SKIRMISH, std::make_shared<scenedataSkirmish>());
+    }, L("scene_arena_skirmish_lobby_button"), {.fontSizeOverride = Scale(27)},
+        {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "skirmish"}));
+}
+
+void sceneArena::SecondPassed() {
+    const std::int64_t left = cGlobals::GameData->ArenaQuestExpireHours * cConstants::SECONDS_IN_HOUR -
+                              (cGlobals::TimeMgr->CurrentTime() - mLadderQuestsCreatedTimestamp);
+    if (left > 0) mArenaQuestsNewQuestsLabel->SetText(ConvertSecondsToHMSString(left));
+    else RefreshQuests();
+}
+
+// ---- the leaderboard
+
+void sceneArena::EnablePanels(const rdrArena* only) {
+    for (const auto& panel : mArenaGrid->AllChildren()) {
+        const bool isOn = !only || panel.get() == only;
+        panel->SetEnabled(isOn);
+        panel->pointerChildren = isOn;
+    }
+}
+
+void sceneArena::ShowLeaderboardClickedCB(rdrArena& panel) {
+    EnablePanels(&panel);
+    cLadderClient& client = *server().GetArenaClient(panel.Arena().ArenaId);
+    client.OnGetLadderLeaderboardCB = [this, &client](int arena, int, const std::vector<cLeaderboardEntry>& entries) {
+        client.OnGetLadderLeaderboardCB = nullptr;
+        CreateLeaderboardPanel(arena, entries);
+        auto& time = ui::App::Current().time;
+        mArenaLeaderboardContainer->visible = true;
+        time.Animate(mArenaQuestsContainer, FADE_DURATION).To<&ui::Node::alpha>(0).Done(Bind([this] { mArenaQuestsContainer->visible = false; }));
+        time.Animate(mArenaLeaderboardContainer, FADE_DURATION).To<&ui::Node::alpha>(1);
+    };
+    client.SendLadderGetLeaderboard();
+}
+
+void sceneArena::CreateLeaderboardPanel(int arena, const std::vector<cLeaderboardEntry>& entries) {
+    constexpr double LIST_X = 618, LIST_Y = 124, PITCH = 79, SHOWN = 8, RANKS = 50;
+    if (const auto old = std::exchange(mArenaLeaderboardContainer, nullptr)) old->Remove(), old->CleanUp();
+    mArenaLeaderboardContainer = mMainContainer->AddChildComponent(ui::New<cKivoContainer>(mMainContainer->Width(), mMainContainer->Height()));
+    mArenaLeaderboardContainer->alpha = 0;
+    mArenaLeaderboardContainer->AddChildComponent(mUiFactory.CreateLabelIn({Scale(RIGHT), Scale(HEADING_Y), Scale(300), Scale(38)}, Look::LabelStyleGoldKelmScot,
+                                                                           Scale(32), {.text = L("scene_arena_leaderboard_text")}));
+    mArenaLeaderboardContainer->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(Scale(972), Scale(74), [this](cComponentData&) { CloseLeaderboard(); }));
+    auto rows = std::make_shared<std::vector<cKivoRow>>();
+    for (const cLeaderboardEntry& entry : entries) rows->push_back(std::make_shared<rArenaLeaderboardEntryData>(entry, arena));
+    auto list = mArenaLeaderboardContainer->AddChildComponent(ui::New<cKivoTouchGrid>(
+        Scale(rdrArenaTournLeaderboardEntry::RDR_WIDTH + RANKS), Scale(PITCH * SHOWN), 1, RendererClass<rdrArenaTournLeaderboardEntry>(), rows,
+        cKivoTouchGridOptions{.showSlider = false, .vGap = Scale(PITCH - rdrArenaTournLeaderboardEntry::RDR_HEIGHT), .xPadding = Scale(RANKS)}));
+    list->x = Scale(LIST_X - RANKS), list->y = Scale(LIST_Y);
+}
+
+void sceneArena::CloseLeaderboard() {
+    const auto showAll = Bind([this] {
+        if (mArenaLeaderboardContainer) mArenaLeaderboardContainer->visible = false;
+        EnablePanels(nullptr);
+        for (const auto& panel : mArenaGrid->AllChildren()) static_cast<rdrArena&>(*panel).LeaderboardClosedCB();
+    });
+    auto& time = ui::App::Current().time;
+    mArenaQuestsContainer->visible = true;
+    time.KillTweens(mArenaQuestsContainer);
+    time.Animate(mArenaQuestsContainer, FADE_DURATION).To<&ui::Node::alpha>(1).Done(showAll);
+    if (mArenaLeaderboardContainer) time.Animate(mArenaLeaderboardContainer, FADE_DURATION).To<&ui::Node::alpha>(0);
+}
+
+void sceneArena::JoinedArenaCB(int arena) {
+    if (std::ranges::count(mArenasJoined, arena) > 0) return;
+    server().GetArenaClient(arena)->OnErrorCB = [this](int errorId, char) { return OnErrorCB(errorId); };
+    mArenasJoined.push_back(arena);
+}
+
+void sceneArena::LeftArenaCB(int arena) {
+    cLadderClient& client = *server().GetArenaClient(arena);
+    client.OnErrorCB = nullptr;
+    client.OnGetLadderLeaderboardCB = nullptr;
+    client.OnGetOpponentCB = nullptr;
+    if (mArenaLeaderboardContainer && mArenaLeaderboardContainer->visible) CloseLeaderboard();
+    std::erase(mArenasJoined, arena);
+}
