@@ -33,9 +33,9 @@ public:
     static inline std::function<void(std::exception_ptr)> onError;      // none: they travel on
 
     const Ref<Stage> stage;
+    Http http;                                          // outlives what waits in `time`, which may still say goodbye
     Scheduler time;
     const std::unique_ptr<Audio> audio;
-    Http http;
     const std::unique_ptr<cResourceMgr> assets;
 
 private:

@@ -1,4 +1,5 @@
 #include "Stream.h"
+#include "WebAddress.h"
 #include <curl/curl.h>
 #include <netinet/in.h>
 #include <netinet/tcp.h>
@@ -19,8 +20,7 @@ static int watch(void*, curl_socket_t socket, curlsocktype) {
 
 TcpStream::TcpStream(const std::string& host, int port) : mMulti(curl_multi_init()), mEasy(curl_easy_init()) {
     constexpr long PATIENCE = 10;                       // seconds; there may be another way
-    const bool isIpv6 = host.find(':') != std::string::npos;
-    const std::string address = "http://" + (isIpv6 ? "[" + host + "]" : host) + ":" + std::to_string(port);
+    const std::string address = WebPlace(host, port);
     curl_easy_setopt(mEasy, CURLOPT_URL, address.c_str());
     curl_easy_setopt(mEasy, CURLOPT_CONNECT_ONLY, 1L);
     curl_easy_setopt(mEasy, CURLOPT_CONNECTTIMEOUT, PATIENCE);

@@ -25,6 +25,11 @@ std::string WebHost(const std::string& address) {
     return scheme == "http" || scheme == "https" ? part(CURLUPART_HOST) : "";
 }
 
+std::string WebPlace(const std::string& host, int port) {
+    const bool isIpv6 = host.find(':') != std::string::npos;
+    return "http://" + (isIpv6 ? "[" + host + "]" : host) + ":" + std::to_string(port);
+}
+
 std::string FormText(const std::string& text) {
     const std::unique_ptr<char, void (*)(void*)> escaped(curl_easy_escape(nullptr, text.data(), int(text.size())), curl_free);
     return escaped.get();

@@ -7,7 +7,7 @@
 static constexpr double PAUSE = .05;                    // seconds between an answer and the next question
 static constexpr const char* NOTHING = "null";
 
-cTunnel::cTunnel(const std::string& host, int port) : mAddress("http://" + host + ":" + std::to_string(port) + "/BlueBox/BlueBox.do") {
+cTunnel::cTunnel(const std::string& host, int port) : mAddress(ui::WebPlace(host, port) + "/BlueBox/BlueBox.do") {
     mPoll = Ask("connect", "", &cTunnel::Connected);
 }
 
