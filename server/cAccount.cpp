@@ -22,6 +22,7 @@ void from_json(const cJson& json, cCrafting& crafting) {
 template<class Account, class Visitor> void cAccount::Fields(Account& account, Visitor&& visit) {
     visit("flags", account.Flags);
     visit("language", account.Language);
+    visit("portrait", account.Portrait);
     visit("registered", account.Registered);
     visit("onlineSeconds", account.OnlineSeconds);
     visit("coins", account.Coins);

@@ -39,6 +39,7 @@ struct cAccount {
     // These rest as one JSON object, see Fields.
     int Flags = 0;                                      // of ePlayerFlags
     std::string Language = "eng";
+    int Portrait = 1;                                   // player icon, as of the last login
     std::int64_t Registered = 0;
     int OnlineSeconds = 0;
     int Coins = FIRST_COINS, Gems = FIRST_GEMS, TournamentCredits = 0;

@@ -49,8 +49,8 @@ void cGameServer::SendToAll(std::vector<int> players, const cSfsMessage& message
         if (cGameSession* session = SessionOf(player)) session->Send(packet);
 }
 
-void cGameServer::Push(int player, std::string command, cSfsObject data) {
-    Store.Afterwards([this, player, message = cSfsMessage::Answer(std::move(command), std::move(data))] { Send(player, message); });
+void cGameServer::Push(int player, std::string command, cSfsObject data, int room) {
+    Store.Afterwards([this, player, message = cSfsMessage::Answer(std::move(command), std::move(data), room)] { Send(player, message); });
 }
 
 void cGameServer::PushToRoom(int room, std::string command, cSfsObject data) {

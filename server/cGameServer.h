@@ -50,7 +50,7 @@ public:
 
     bool IsOnline(int player) const { return mOnline.contains(player); }
     std::vector<int> Online() const;
-    void Push(int player, std::string command, cSfsObject data = {});           // to whoever is online
+    void Push(int player, std::string command, cSfsObject data = {}, int room = cSfsMessage::NO_ROOM);         // to whoever is online
     void PushToRoom(int room, std::string command, cSfsObject data = {});       // to everybody in it
     void SendPrivately(int from, int to, std::string text, cSfsObject data = {});       // a line from one player to another
     void SendNews(int player, std::string text);        // a line from the house itself

@@ -139,6 +139,7 @@ void cGameSession::Login(const cSfsObject& login) {
     mPlayer = player;
     mLoginTime = unixTime();
     WaitForSilence();
+    if (parameters.Has("c")) mServer.Store.Change(player, [&](cAccount& account) { account.Portrait = parameters.GetInt("c"); });
     Welcome(mServer.Store.Load(player));
     for (const auto& hear : mServer.OnLogin) hear(player);
 }

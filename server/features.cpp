@@ -3,13 +3,17 @@
 #include "cArenaQuests.h"
 #include "cChat.h"
 #include "cLadders.h"
+#include "skirmishes.h"
 
 namespace {
 struct cFeatures {
-    explicit cFeatures(cGameServer& game) : Chat(game), ArenaQuests(game), Ladders(game, ArenaQuests) {}
+    explicit cFeatures(cGameServer& game)
+        : Chat(game), LiveBattles(game), ArenaQuests(game), Ladders(game, ArenaQuests), Skirmishes(game, LiveBattles) {}
     cChat Chat;
+    cLiveBattles LiveBattles;
     cArenaQuests ArenaQuests;
     cLadders Ladders;
+    cSkirmishes Skirmishes;
 };
 }
 

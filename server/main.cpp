@@ -1,4 +1,5 @@
 // The local server: everything that the game asks of the world outside, from one program and one file.
+#include "RegisterClasses.h"
 #include "cAchievementDef.h"
 #include "cArchive.h"
 #include "cDefDataMgr.h"
@@ -75,6 +76,7 @@ void serve(const cOptions& options) {
     const auto documents = readArchive(options.Site / "data.zip");
     cGlobals::InitGameData([&documents](const std::string& name) { return documents.at(name); });
     cGlobals::GameData->RecalculateTimes();
+    RegisterClasses();                                  // live battles are played again here, to judge them
 
     boost::asio::io_context loop;
     const cServerClock clock(loop);

@@ -17,6 +17,7 @@
 #include "popups/cmpDailyRewardsPopup.h"
 #include "popups/cmpLoginAwardPopup.h"
 #include "popups/cmpRewardCardsPopup.h"
+#include "screens/battle/scenedataBattle.h"
 #include "screens/login/sceneLoginDotcom.h"
 #include "screens/store/cmpSingleCardPurchasePopup.h"
 #include "services/cLogServices.h"
@@ -147,6 +148,18 @@ void cmpQuorvansMain::ShowAdminMessage(const std::string& text) {
     cPopupMgr& popups = cPopupMgr::GetInstance();
     popups.QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
         .MessageText = text, .IconName = "popup_icon_ladder_rules", .ShowNextPopup = true, .Buttons = {cSmallMessagePopupButtonData{L("okay")}}}));
+    popups.ShowNextPopup();
+}
+
+void cmpQuorvansMain::ShowBattle(std::shared_ptr<cCardBattle> battle) {
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::make_shared<scenedataBattle>(std::move(battle)));
+}
+
+void cmpQuorvansMain::BattleFailed(const std::string& message) {
+    cPopupMgr& popups = cPopupMgr::GetInstance();
+    popups.QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
+        .TitleText = L("error"), .MessageText = message, .IconName = "popup_icon_error", .Buttons = {cSmallMessagePopupButtonData{L("okay")}}}));
+    cSceneMgr::GetInstance().PopStack();
     popups.ShowNextPopup();
 }
 

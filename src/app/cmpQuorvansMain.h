@@ -32,6 +32,8 @@ public:
     void HideModalPopup() override;
     void HandleServerDisconnect() override;
     void ShowAdminMessage(const std::string& text) override;
+    void ShowBattle(std::shared_ptr<cCardBattle> battle) override;
+    void BattleFailed(const std::string& message) override;
     void TutorialsKnown(const cJson& tutorialData) override;
     void HoldBackReward(int coins, int gems, int energy) override;
     void ShowLogin(const std::string& errorMessage, bool registerAtOnce) override;

@@ -66,7 +66,7 @@ cActionPtr cBattleAction::Create(int type) {
 
 void cBattleAction::FindCard() {
     const bool isSide = Team == eTeam::T0 || Team == eTeam::T1;
-    if (Type != CAST || !isSide) return;
+    if (Type != CAST || !isSide || !cGlobals::BattleManager) return;
     const auto& hand = manager().CurrentBattle().Player(Team).Hand;
     if (HandIndex >= 0 && std::size_t(HandIndex) < hand.size()) CardDefId = hand[std::size_t(HandIndex)];
 }

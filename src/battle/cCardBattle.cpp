@@ -109,6 +109,11 @@ void cCardBattle::QueueBattleTip(std::string key) {
     BattleTipsToShow.push_back(std::move(key));
 }
 
+eTeam cCardBattle::DrawSideOfBackground() const {
+    const int team{manager().GetRandomIntegerInRange(0, 1)};
+    return eTeam(team);
+}
+
 bool cCardBattle::IsCardFoil(int cardId, eTeam team) const {
     const iPlayerStats* const owner = OwnerOfCards(team);
     return owner && owner->IsFoilCard(cardId);

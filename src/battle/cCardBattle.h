@@ -95,6 +95,7 @@ public:
         int CreatureInstId = 0, GearInstId = 0;          // of the next one; ids are never used again
         bool operator==(const cProgress&) const = default;
     } Progress;
+    eTeam DrawSideOfBackground() const;                  // every machine of a live battle draws it, once, before the first turn
     int NextCreatureInstId() { return Progress.CreatureInstId++; }
     int NextGearInstId() { return Progress.GearInstId++; }
 
@@ -131,6 +132,10 @@ public:
     void ForfeitBattle();                                // the local player gives up
     void ForfeitLivePlay(eTeam loser);                   // the server says so
     void FinishBattleLivePlay();
+    // Both heroes have fallen: what each has dealt, with the health and mana that are left. In live play a coin decides between
+    // equals, which all machines toss; else the player has lost.
+    int TieScore(eTeam team) const { return Hero(otherTeam(team)).TotalDamageTaken + Hero(team).Health + Hero(team).Mana; }
+    eTeam WinnerOfTie() const;
     bool WasForfeit() const { return mWasForfeit; }
     bool WasDeckOut() const { return mPlayers[0].DeckedOut() || mPlayers[1].DeckedOut(); }
 

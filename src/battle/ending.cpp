@@ -70,6 +70,14 @@ void cCardBattle::DecideWinner() {
     }
 }
 
+eTeam cCardBattle::WinnerOfTie() const {
+    const eTeam mine = cBattleMgr::MY_TEAM, theirs = cBattleMgr::OPPONENT_TEAM;
+    if (TieScore(mine) != TieScore(theirs)) return TieScore(mine) > TieScore(theirs) ? mine : theirs;
+    if (!mData->IsLivePlay) return theirs;
+    const double coin{manager().GetRandomNumber()};
+    return coin > 0.5 ? eTeam::T0 : eTeam::T1;
+}
+
 void cCardBattle::RecordWin(iPlayerStats& player) const {
     const eTeam mine = cBattleMgr::MY_TEAM, theirs = cBattleMgr::OPPONENT_TEAM;
     const cHeroInst& hero = Hero(mine);

@@ -3,6 +3,9 @@
 #include "cGlobals.h"
 #include <cstdint>
 #include <functional>
+#include <memory>
+
+class cCardBattle;
 
 class iOnlineScreen {
 public:
@@ -31,6 +34,10 @@ public:
 
     // A reward whose parts the player still has to collect: the balances in the header leave it out until then.
     virtual void HoldBackReward(int /*coins*/, int /*gems*/, int /*energy*/) {}
+
+    // ---- live battles
+    virtual void ShowBattle(std::shared_ptr<cCardBattle> /*battle*/) {}         // it has not begun
+    virtual void BattleFailed(const std::string& /*message*/) {}                // and its screen is over
 
     // ---- screens of the account
     virtual void ShowLogin(const std::string& /*errorMessage*/, bool /*registerAtOnce*/) {}

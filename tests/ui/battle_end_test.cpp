@@ -7,7 +7,7 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
-#include "screens/battle/battleHost.h"
+#include "battleHost.h"
 #include "screens/battle/cmpEndBattlePopup.h"
 #include "screens/battle/cmpTieBreakerPopup.h"
 #include "screens/battle/scenedataBattle.h"
@@ -183,7 +183,7 @@ TEST_F(BattleEnd, ATieIsSettledWithTheServer) {
     tie();
     Pass(POINTS_ARE_TOLD);
     ASSERT_EQ(Sent.size(), 1u);
-    EXPECT_EQ(Sent[0].Data, cSfsObject().PutText("h", cRealtimeBattleClient::HashGame()).PutByte("w", 0).PutBool("j", false)
+    EXPECT_EQ(Sent[0].Data, cSfsObject().PutText("h", Server().RealtimeBattleClient.HashGame()).PutByte("w", 0).PutBool("j", false)
                                 .PutText("D", SerializeJson(mBattle->GetBattleStats())));
     EXPECT_FALSE(HasLeft());
     Push("g.g", GameOver(eTeam::T0));

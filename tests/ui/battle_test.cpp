@@ -10,7 +10,7 @@
 #include "commands/slots.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
-#include "screens/battle/battleHost.h"
+#include "battleHost.h"
 #include "screens/battle/sceneBattle.h"
 #include "screens/battle/scenedataBattle.h"
 #include "screens/worldmap/cmpEndCampaignBattlePopup.h"

@@ -1,21 +1,67 @@
 #pragma once
 #include "cLadderClient.h"
+#include "iLiveBattle.h"
 #include "names.h"
+#include "realtimeBattle.h"
+#include "smartfox/cRealtimeBattle.h"
 
-// The room of a live battle. The server ends the battle from here, and tells what it has brought.
-class cRealtimeBattleClient : public cSfsRoomClientBase {
+// The room of a live battle. Both players' machines compute it; only what the players do travels, with digests of the battle
+// before and after. The server starts the turns, keeps their time and ends the battle; it also tells what that has brought.
+class cRealtimeBattleClient : public cSfsRoomClientBase, public iLiveBattle {
 public:
     explicit cRealtimeBattleClient(cSfsConnection& connection) : cSfsRoomClientBase(connection, "RealtimeBattleClient", 'g', "Battles") {}
-    cLadderBattleResult LadderResult;                   // of the last live battle in a ladder
-    bool OpponentForfeitted = false;                    // in the last live battle
+    cReplyCB<> OnStartRealtimeBattleCB;                 // before the battle shows
+    const cRealtimeBattle* RealtimeBattle() const { return mRealtimeBattle.get(); }     // none between battles
+    bool IsSending() const { return mIsSending; }       // the server has not acknowledged the last action
+    eBattleType BattleType() const { return mBattleType; }                              // of the last one
+
+    // ---- of the last battle
+    cLadderBattleResult LadderResult;                   // if it was in a ladder
+    bool OpponentForfeitted = false;
     bool EndedMyTurn = false;                           // the player has, and the server has not started another one yet
 
-    cReplyCB<> OnStartRealtimeBattleCB;                 // a battle is ready, and its screen comes next
-
-    static std::string HashGame();                      // both machines must come to the same one
     void SendRealtimeBattleWinnerMessage(const std::string& hash, eTeam winner, bool wasForfeit, const smartfox::cBattleStats& stats);
+
+    // ---- for the engine
+    std::string HashGame() override;
+    void SendLocalAction(const cBattleAction& action) override;
+    void SendRealtimeBattleMismatchMessage(const std::string& theirs, const std::string& mine, bool isInitialCheck) override;
+    void SendStartTurnGameOver() override { ClaimIfDecided(); }
+    bool HoldsActions() const override { return IsWaitingForEnd(); }
 
 private:
     void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
+    void HandleCleanUpAfterConnectionLost() override { mRealtimeBattle = nullptr; }
+
+    void ProcessGameReady(const cSfsObject&);
+    void ProcessStartTurn(const cSfsObject&);
+    void ProcessTurn(const cSfsObject&);
+    void ProcessAcknowledgement(const cSfsObject&);
+    void ProcessEndTurn(const cSfsObject&);
+    void ProcessTimeout();
+    void ProcessOtherPlayerLeft();
+    void ProcessError(const cSfsObject&);
     void ProcessGameOver(const cSfsObject&);
+
+    void SendStartTurnMessage();
+    void CheckForTurnTimerExtension(const cSfsObject&);
+    void ApplyRemoteTurn(const cActionPtr& action);
+    void LivePlayCardClickCB(const cBattleAction& action);          // a remote action has finished
+    void RefusedCB(const cBattleAction& action);
+    void AskForMyTurn();
+    void ClaimIfDecided();
+    void Claim(eTeam winner, bool wasForfeit);
+    std::optional<eTeam> Survivor() const;              // when exactly one hero has fallen
+    bool IsWaitingForEnd() const { return mRealtimeBattle && mRealtimeBattle->State == eRealtimeBattleState::WAITING_FOR_GAME_OVER; }
+    void EndBattle();
+
+    std::unique_ptr<cRealtimeBattle> mRealtimeBattle;
+    eBattleType mBattleType = eBattleType::SKIRMISH;
+    int mLadderId = -1, mStartingSeed = 0;
+    std::optional<eTeam> mNextTeamTurn;                 // as the other has said at the end of his turn
+    std::optional<eTeam> mWinningTeam;                  // my claim, until the server has what has led to it
+    bool mWasForfeit = false, mWasError = false, mIsSending = false;
+    static constexpr int IDLE_TURNS = 3;                // in a row: then the player has given up
+    bool mDoneSomethingThisTurn = false, mMyTurnTimedOut = false;
+    int mTurnsDoneNothing = 0;
 };

@@ -1,18 +1,47 @@
 #include "cSkirmishClient.h"
 
 namespace {
-enum eSkirmishRoomCommands : char { REMATCH_CHOICE = 'e', OPPONENT_REMATCH_CHOICE = 'C' };
-constexpr const char* CHOICE = "g";
+enum eSkirmishRoomCommands : char {
+    GET_AVAILABLE_MATCHES = 'a', CREATE_MATCH = 'b', JOIN_MATCH = 'c', CANCEL_MATCH = 'd', REMATCH_CHOICE = 'e',
+    MATCH_CREATED = 'A', MATCH_REMOVED = 'B', OPPONENT_REMATCH_CHOICE = 'C'
+};
+constexpr const char *AVAILABLE_MATCHES = "a", *DECK_RULE_DEF_ID = "b", *MATCH_VISIBILITY = "c", *MAX_MATCHES = "d", *CREATOR_ID = "e",
+    *MATCH_DATA = "f", *CHOICE = "g";
 }
 
-void cSkirmishClient::SendRematchChoice(eRematchChoice choice) {
-    cSfsObject parameters;
-    parameters.PutInt(CHOICE, choice);
-    Send(REMATCH_CHOICE, std::move(parameters));
+void cSkirmishClient::SendJoinSkirmishRoom() {
+    if (RoomState() == eRoomState::IN_ROOM) OnJoinSkirmishRoomCB.Call();
+    else mConnection.SendJoinRoom("Skirmish");
 }
+void cSkirmishClient::SendLeaveSkirmishRoom() {
+    if (RoomState() == eRoomState::IN_ROOM) SendLeaveRoomMessage();
+}
+void cSkirmishClient::SendGetAvailableMatches() { Send(GET_AVAILABLE_MATCHES); }
+void cSkirmishClient::SendCreateMatch(int deckRuleDefId, int visibility) {
+    Send(CREATE_MATCH, cSfsObject().PutInt(DECK_RULE_DEF_ID, deckRuleDefId).PutInt(MATCH_VISIBILITY, visibility));
+}
+void cSkirmishClient::SendJoinMatch(int creatorId) { Send(JOIN_MATCH, cSfsObject().PutInt(CREATOR_ID, creatorId)); }
+void cSkirmishClient::SendCancelMatch() { Send(CANCEL_MATCH); }
+void cSkirmishClient::SendRematchChoice(eRematchChoice choice) { Send(REMATCH_CHOICE, cSfsObject().PutInt(CHOICE, choice)); }
 
 void cSkirmishClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {
     switch (command) {
+    case GET_AVAILABLE_MATCHES:
+        mCachedMatchList.clear();
+        for (const cJson& match : Json(parameters, AVAILABLE_MATCHES)) mCachedMatchList.emplace_back(match);
+        mCachedMaxMatches = parameters.GetInt(MAX_MATCHES);
+        return OnGetAvailableMatchesCB.Call(mCachedMatchList, mCachedMaxMatches);
+    case MATCH_CREATED:
+        mCachedMatchList.emplace_back(Json(parameters, MATCH_DATA));
+        return OnMatchCreatedCB.Call(mCachedMatchList, mCachedMaxMatches);
+    case MATCH_REMOVED:
+        std::erase_if(mCachedMatchList, [creator = parameters.GetInt(CREATOR_ID)](const cSkirmishMatch& match) {
+            return match.PlayerServerInfo.PlayerId == creator;
+        });
+        return OnMatchRemovedCB.Call(mCachedMatchList, mCachedMaxMatches);
+    case CREATE_MATCH: return OnCreateMatchCB.Call();
+    case JOIN_MATCH: return OnJoinMatchCB.Call();
+    case CANCEL_MATCH: return OnCancelMatchCB.Call();
     case REMATCH_CHOICE: return OnRematchChoiceCB.Call();
     case OPPONENT_REMATCH_CHOICE: return OnOpponentRematchChoiceCB.Call(parameters.GetInt(CHOICE));
     default: ThrowUnknown(command);

@@ -1,4 +1,5 @@
 #pragma once
+#include "cDeckDef.h"
 #include "cSfsRoomClientBase.h"
 
 enum class eTournamentPhase { CREATED, REGISTRATION, CARD_SELECTION, DECK_BUILDING, ACTIVE, FINISHED, DESTROYED };
@@ -14,6 +15,8 @@ struct cTournament {
     std::int64_t StateEndTime = 0, RoundEndTime = 0;
     int CurrentRound = 0, NumberOfRounds = 0;           // the first round is 0
     std::optional<cTournamentMatch> CurrentMatch;       // the player's own
+    int TournamentDefId = -1;
+    std::optional<cDeckDef> TournamentDeck;             // likewise
 };
 
 // The room of the one tournament that the player takes part in.

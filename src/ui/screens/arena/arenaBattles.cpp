@@ -13,7 +13,7 @@
 #include "opponentStats.h"
 #include "popups/cmpOutOfEnergyPopup.h"
 #include "sceneArena.h"
-#include "screens/battle/battleHost.h"
+#include "battleHost.h"
 #include "screens/battle/cmpEndBattlePopup.h"
 #include "screens/battle/scenedataBattle.h"
 #include "smartfox/cConnectionMgr.h"

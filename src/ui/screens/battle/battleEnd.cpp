@@ -14,8 +14,8 @@
 // Each redraw comes here once the game is over. A live battle waits until the server has ended it, too.
 void sceneBattle::FinishBattle(bool serverHasEndedIt) {
     TakeInput(false);
+    mServerHasEndedIt = mServerHasEndedIt || serverHasEndedIt;          // also before this machine has finished
     if (!mBattle || !mBattle->GameOver || mBattleAlreadyFinished) return;
-    mServerHasEndedIt = mServerHasEndedIt || serverHasEndedIt;
     const bool isTie = mBattle->GameWinner == cCardBattle::NO_WINNER;
     if (IsLivePlay() && !mServerHasEndedIt && !isTie) return;
     if (isTie) {
@@ -49,16 +49,10 @@ void sceneBattle::TieBreaker() {
 
 void sceneBattle::TieBreakerPopupClosedCB() {
     if (mBattleAlreadyFinished) return;                 // somebody has left meanwhile
-    const cHeroInst &mine = mBattle->Hero(mLeft.Team), &theirs = mBattle->Hero(mRight.Team);
-    const int myScore = resultOf(mine, theirs, {}, 0).Score(), theirScore = resultOf(theirs, mine, {}, 0).Score();
-    bool haveIWon = myScore > theirScore;
-    if (IsLivePlay() && myScore == theirScore) {        // both machines draw the same number
-        const double coin{manager().GetRandomNumber()};
-        haveIWon = mLeft.Team == (coin > .5 ? eTeam::T0 : eTeam::T1);
-    }
+    const bool haveIWon = mBattle->WinnerOfTie() == mLeft.Team;
     mBattle->GameWinner = haveIWon ? cCardBattle::PLAYER_WON : cCardBattle::COMPUTER_WON;
     if (IsLivePlay() && !mServerHasEndedIt)
-        cGlobals::ConnectionMgr->RealtimeBattleClient.SendRealtimeBattleWinnerMessage(cRealtimeBattleClient::HashGame(),
+        cGlobals::ConnectionMgr->RealtimeBattleClient.SendRealtimeBattleWinnerMessage(cGlobals::ConnectionMgr->RealtimeBattleClient.HashGame(),
             haveIWon ? mLeft.Team : mRight.Team, false, mBattle->GetBattleStats());
     FinishBattle(!IsLivePlay());
 }

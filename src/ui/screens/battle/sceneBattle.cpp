@@ -51,11 +51,10 @@ void sceneBattle::CleanUp() {
     if (cGlobals::CardCache) cGlobals::CardCache->ClearCache();
 }
 
+// A ladder's battle against the computer goes on until the player could act again. A live one has nobody to go on with.
 bool sceneBattle::DoServerLostCleanup() {
-    const eBattleType type = mBattle->BattleType();
-    const bool needsNoServer = type == eBattleType::LADDER || type == eBattleType::SKIRMISH || type == eBattleType::TOURNAMENT;
     const bool canActNow = mBattle->CurrentPhase == ePhase::Main && !mBattle->CurrentPlayer().IsAIControlled();
-    mServerDisconnected = needsNoServer && !canActNow && !mBattle->GameOver;
+    mServerDisconnected = mBattle->BattleType() == eBattleType::LADDER && !IsLivePlay() && !canActNow && !mBattle->GameOver;
     return mServerDisconnected;
 }
 
@@ -68,8 +67,7 @@ std::string sceneBattle::BackgroundName() const {
     if (mBattle->BattleType() == eBattleType::WORLD_MAP)
         if (const cWorldMapNode* node = static_cast<const cWorldMapBattleData&>(mBattle->Data()).NodeDef)
             if (std::string name = cGlobals::GameData->GetWorldMapBattleBackground(node->BattleNameId); !name.empty()) return name;
-    const int team{manager().GetRandomIntegerInRange(0, 1)};            // both peers of a live battle draw it here
-    return mBattle->Hero(eTeam(team)).HeroDef->GetBackgroundName();
+    return mBattle->Hero(mBattle->DrawSideOfBackground()).HeroDef->GetBackgroundName();
 }
 
 void sceneBattle::CreateDisplay() {

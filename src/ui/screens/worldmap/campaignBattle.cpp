@@ -4,7 +4,7 @@
 #include "cGameError.h"
 #include "cMobDef.h"
 #include "frame/cSceneMgr.h"
-#include "screens/battle/battleHost.h"
+#include "battleHost.h"
 #include "screens/battle/scenedataBattle.h"
 
 static cDeckDef deckOf(const cMobDef& mob, const cWorldMap& map, const cWorldMapNode& node) {

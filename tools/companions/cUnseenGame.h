@@ -6,7 +6,7 @@
 #include "iOnlineScreen.h"
 #include "portal/cIOSPortalInst.h"
 
-class cUnseenGame : iOnlineScreen {
+class cUnseenGame : public iOnlineScreen {
 public:
     explicit cUnseenGame(const std::string& server);    // "http://127.0.0.1:PORT"
     ~cUnseenGame() override;

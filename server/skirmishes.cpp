@@ -1,0 +1,121 @@
+#include "skirmishes.h"
+#include "cDefDataMgr.h"
+#include "decks.h"
+#include "summaries.h"
+
+using enum cServerErrors::eError;
+static constexpr const char *MATCHES = "a", *DECK_RULE = "b", *VISIBILITY = "c", *MOST = "d", *CREATOR = "e", *MATCH = "f", *CHOICE = "g";
+static constexpr int VISIBLE_FOR_ALL = 0, MOST_VISIBILITY = 3, DECLINED = 0, ACCEPTED = 1;
+
+cSkirmishes::cSkirmishes(cGameServer& game, cLiveBattles& battles) : mGame(game), mBattles(battles), mRoom(game.Rooms.Open("Skirmish", "Skirmish")) {
+    game.Rooms.AllowJoining("Skirmish");
+    game.Rooms.OnLeft.push_back([this](int player, const cRoom& room) {
+        if (room.Id == mRoom) Remove(player);
+    });
+    game.OnGone.push_back([this](int player) { DropRematch(player); });
+    const auto offer = [&](const char* command, auto run) {
+        game.Commands[command] = [this, run](const cRequest& request) { return (this->*run)(request); };
+    };
+    offer("s.a", &cSkirmishes::List);
+    offer("s.b", &cSkirmishes::Open);
+    offer("s.c", &cSkirmishes::Join);
+    offer("s.d", &cSkirmishes::Cancel);
+    offer("s.e", &cSkirmishes::ChooseRematch);
+}
+
+bool cSkirmishes::KeepsRule(int player, int deckRule) const {
+    const cJson record = mGame.Store.Record(player);
+    if (!record.is_array()) return false;
+    const cPlayerData owner = savedPlayer(mGame.Store.Load(player), record);
+    const auto deck = owner.GetSkirmishDeck();
+    return deck && mayFight(owner, *deck, cGlobals::GameData->GetDeckRule(deckRule));
+}
+
+cJson cSkirmishes::Describe(const cMatch& match) const { return {summaryOf(mGame.Store, match.Creator), match.DeckRule, match.Visibility}; }
+
+// ------------------------------------------------------------------ the lobby
+std::optional<cSfsObject> cSkirmishes::List(const cRequest&) const {
+    cJson matches = cJson::array();
+    for (const cMatch& match : mMatches) matches.push_back(Describe(match));
+    return cSfsObject().PutText(MATCHES, matches.dump()).PutInt(MOST, int(MOST_MATCHES));
+}
+
+std::optional<cSfsObject> cSkirmishes::Open(const cRequest& request) {
+    const int player = request.Account.Id;
+    const cMatch match{player, request.Parameters.GetInt(DECK_RULE), request.Parameters.GetInt(VISIBILITY)};
+    const auto& rules = cGlobals::GameData->SkirmishDeckRules;
+    if (request.Room != mRoom) return {};
+    if (MatchOf(player) != mMatches.end()) throw cRefused{ERROR_SKIRMISH_ALREADY_CREATED_MATCH};
+    if (mMatches.size() >= MOST_MATCHES) throw cRefused{ERROR_SKIRMISH_TOO_MANY_MATCHES};
+    if (std::ranges::find(rules, match.DeckRule) == rules.end() || match.Visibility < VISIBLE_FOR_ALL || match.Visibility > MOST_VISIBILITY ||
+        !KeepsRule(player, match.DeckRule)) throw cRefused{ERROR_SKIRMISH_CANT_JOIN_MATCH};
+    mMatches.push_back(match);
+    mGame.PushToRoom(mRoom, "s.A", cSfsObject().PutText(MATCH, Describe(match).dump()));
+    return cSfsObject();
+}
+
+void cSkirmishes::Remove(int creator) {
+    const auto match = MatchOf(creator);
+    if (match == mMatches.end()) return;
+    mMatches.erase(match);
+    mGame.PushToRoom(mRoom, "s.B", cSfsObject().PutInt(CREATOR, creator));
+}
+
+std::optional<cSfsObject> cSkirmishes::Cancel(const cRequest& request) {
+    Remove(request.Account.Id);
+    return cSfsObject();
+}
+
+std::optional<cSfsObject> cSkirmishes::Join(const cRequest& request) {
+    const int player = request.Account.Id;
+    if (request.Room != mRoom) return {};
+    const auto match = MatchOf(request.Parameters.GetInt(CREATOR));
+    if (match == mMatches.end()) throw cRefused{ERROR_SKIRMISH_MATCH_DOESNT_EXIST};
+    const int creator = match->Creator;                 // nobody has friends or guild mates yet
+    if (creator == player || match->Visibility != VISIBLE_FOR_ALL || !KeepsRule(player, match->DeckRule) || !KeepsRule(creator, match->DeckRule))
+        throw cRefused{ERROR_SKIRMISH_CANT_JOIN_MATCH};
+    Fight({creator, player});
+    for (const int each : {creator, player}) {
+        Remove(each);
+        DropRematch(each);
+    }
+    return cSfsObject();
+}
+
+// ------------------------------------------------------------------ battles, and more of them
+void cSkirmishes::Fight(std::array<int, 2> players) {
+    constexpr double SECONDS_TO_CHOOSE = 60;
+    const auto ended = [this, players](cLiveBattles::cResult&) {
+        mRematches.push_back({.Players = players});
+        mRematches.back().Patience = mGame.After(SECONDS_TO_CHOOSE, [this, player = players[0]] { DropRematch(player); });
+    };
+    if (!mBattles.Start({.Type = eBattleType::SKIRMISH, .Sides = {{{.Player = players[0]}, {.Player = players[1]}}}, .Ended = ended}))
+        throw cRefused{ERROR_SKIRMISH_CANT_JOIN_MATCH};
+}
+
+void cSkirmishes::DropRematch(int player) {
+    const auto rematch = std::ranges::find_if(mRematches, [player](const cRematch& each) { return std::ranges::count(each.Players, player) > 0; });
+    if (rematch == mRematches.end()) return;
+    const std::array players = rematch->Players;
+    mRematches.erase(rematch);
+    mGame.Push(players[0] == player ? players[1] : players[0], "s.C", cSfsObject().PutInt(CHOICE, DECLINED));
+}
+
+std::optional<cSfsObject> cSkirmishes::ChooseRematch(const cRequest& request) {
+    const int player = request.Account.Id;
+    const auto rematch = std::ranges::find_if(mRematches, [player](const cRematch& each) { return std::ranges::count(each.Players, player) > 0; });
+    if (request.Parameters.GetInt(CHOICE) != ACCEPTED) {
+        DropRematch(player);
+        return cSfsObject();
+    }
+    if (rematch == mRematches.end()) throw cRefused{ERROR_SKIRMISH_MATCH_DOESNT_EXIST};
+    const std::size_t side = rematch->Players[0] == player ? 0 : 1;
+    rematch->HasAccepted[side] = true;
+    mGame.Push(rematch->Players[1 - side], "s.C", cSfsObject().PutInt(CHOICE, ACCEPTED));
+    if (rematch->HasAccepted[1 - side]) {
+        const std::array players = rematch->Players;
+        mRematches.erase(rematch);
+        Fight(players);
+    }
+    return cSfsObject();
+}

@@ -1,0 +1,36 @@
+// The lobby in which players open matches and join those of others. Afterwards both may ask for another one.
+#pragma once
+#include "liveBattles.h"
+
+class cSkirmishes {
+public:
+    cSkirmishes(cGameServer& game, cLiveBattles& battles);
+
+private:
+    static constexpr std::size_t MOST_MATCHES = 40;
+    struct cMatch { int Creator, DeckRule, Visibility; };
+    struct cRematch {                                   // the question after a battle
+        std::array<int, 2> Players;
+        std::array<bool, 2> HasAccepted{};
+        cWait Patience{};
+    };
+
+    std::optional<cSfsObject> List(const cRequest&) const;
+    std::optional<cSfsObject> Open(const cRequest&);
+    std::optional<cSfsObject> Join(const cRequest&);
+    std::optional<cSfsObject> Cancel(const cRequest&);
+    std::optional<cSfsObject> ChooseRematch(const cRequest&);
+
+    bool KeepsRule(int player, int deckRule) const;     // the deck that he has saved for skirmishes
+    cJson Describe(const cMatch& match) const;
+    std::vector<cMatch>::iterator MatchOf(int creator) { return std::ranges::find(mMatches, creator, &cMatch::Creator); }
+    void Remove(int creator);
+    void Fight(std::array<int, 2> players);
+    void DropRematch(int player);                       // the other hears that there will be none
+
+    cGameServer& mGame;
+    cLiveBattles& mBattles;
+    const int mRoom;
+    std::vector<cMatch> mMatches;
+    std::vector<cRematch> mRematches;
+};

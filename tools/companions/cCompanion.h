@@ -1,0 +1,36 @@
+// A player without a screen, who plays whatever live battle he is put into.
+#pragma once
+#include "cCardBattle.h"
+#include "cUnseenGame.h"
+
+class cPlayerAI;
+
+class cCompanion : public cUnseenGame {
+public:
+    // With a pause between his actions he keeps to the wall clock; without one he plays as fast as the machine allows.
+    cCompanion(const std::string& server, double secondsBetweenActions);
+    ~cCompanion() override;
+    void Live();                                        // a moment of his life
+    bool IsFighting() const { return mBattle != nullptr; }
+
+    enum eEnding { WON, LOST, FAILED };                 // the last: the server says that he computes another battle
+    std::function<void(eEnding)> OnBattleOver;
+    bool Forges = false;                                // does something impossible in his second turn
+
+private:
+    void ShowBattle(std::shared_ptr<cCardBattle> battle) override;
+    void BattleFailed(const std::string&) override { mHasFailed = true; }
+    std::string CurrentScene() const override { return mBattle ? "sceneBattle" : "null"; }
+    void Act();
+    void SettleTie();
+    void EndBattle();
+    cActionPtr NextAction();
+    void Forge();
+
+    const double mPause;
+    double mNextAction = 0;                             // of the display's clock
+    std::shared_ptr<cCardBattle> mBattle;
+    std::unique_ptr<cPlayerAI> mPlan;                   // of the turn that runs
+    int mTurns = 0;
+    bool mHasFailed = false, mHasSettledTie = false;
+};

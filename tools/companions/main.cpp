@@ -1,0 +1,137 @@
+// Players without a screen: each is a process of its own, with the game's own start, clients, rules and computer opponent.
+#include "RegisterClasses.h"
+#include "cGameError.h"
+#include "cLobbyHabit.h"
+#include "cPlayerDataMgr.h"
+#include "cServerProcess.h"
+#include <csignal>
+#include <iostream>
+#include <sqlite3.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+constexpr const char* HELP = R"(companions --battles N [--forge]   live battles between processes, on a server of their own: 0 if all machines
+                                   have computed the same. With --forge one side cheats in each, and must lose it
+)";
+
+struct cOptions {
+    int Battles = 0;
+    bool Forges = false;
+};
+
+// Signs up, and takes his first deck to the lobby.
+void begin(cCompanion& companion, const std::string& name) {
+    companion.Email = name + "@companions.invalid";
+    if (!companion.Play()) throw cGameError(name + " does not get into the game: " + companion.Seen());
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    bool isSaved = false;
+    player.SetSkirmishDeck(player.GetFeatureFlag(eFeatureFlags::CAMPAIGN_DECK_INDEX));
+    player.SavePlayerData([&isSaved] { isSaved = true; });
+    if (!companion.Until([&isSaved] { return isSaved; })) throw cGameError(name + " cannot save a record");
+}
+
+// Plays that many battles, or for as long as somebody wants to.
+void live(const std::string& server, const std::string& name, cLobbyHabit::eKind kind, int battles, bool forges) {
+    cCompanion companion(server, 0);
+    begin(companion, name);
+    companion.Forges = forges;
+    cLobbyHabit lobby(companion, kind);
+    int played = 0;
+    companion.OnBattleOver = [&](cCompanion::eEnding ending) {
+        if (forges != (ending == cCompanion::FAILED) && kind == cLobbyHabit::JOINS_MATCHES)
+            throw cGameError(forges ? "A forged action was not noticed" : "The server says that a battle has drifted");
+        if (++played != battles) lobby.Begin();
+    };
+    lobby.Begin();
+    while (played != battles) {
+        companion.Live();
+        if (!companion.Seen().empty()) throw cGameError(companion.Seen());
+    }
+}
+
+pid_t startProcess(const std::function<void()>& run) {
+    const pid_t process = fork();
+    if (process != 0) return process;
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
+    try {
+        run();
+        _exit(0);
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << std::endl;
+        _exit(1);
+    }
+}
+
+// What the server has found wrong in its battles.
+std::vector<std::string> faults(const std::filesystem::path& store) {
+    std::vector<std::string> logs;
+    sqlite3* database = nullptr;
+    sqlite3_open((store / "server.db").c_str(), &database);
+    sqlite3_exec(database, "SELECT content FROM logs WHERE kind = 'LiveBattle'", [](void* list, int, char** values, char**) {
+        static_cast<std::vector<std::string>*>(list)->push_back(values[0]);
+        return 0;
+    }, &logs, nullptr);
+    sqlite3_close(database);
+    return logs;
+}
+
+void printFault(const std::string& log) {
+    const cJson battle = parseJson(log);
+    for (std::size_t side = 0; side < 2; ++side)
+        if (const int step = asInt(member(member(battle, "wrongSteps"), side)); step >= 0)
+            std::cout << "Side " << side << " drifted with action " << step << ": " << asText(member(member(member(battle, "steps"), std::size_t(step)), 1)) << std::endl;
+}
+
+int playBattles(const cOptions& options) {
+    const int pairs = std::clamp(int(sysconf(_SC_NPROCESSORS_ONLN)) / 2, 1, options.Battles);
+    std::string store = std::filesystem::temp_directory_path() / "companions-XXXXXX";
+    if (!mkdtemp(store.data())) throw cGameError("There is no place for a store");
+    int failed = 0;
+    std::vector<std::string> logs;
+    {
+        const cServerProcess server(store);
+        std::vector<pid_t> hosts, guests;
+        for (int pair = 0; pair < pairs; ++pair) {
+            const std::string number = std::to_string(pair);
+            const int battles = options.Battles / pairs + (pair < options.Battles % pairs ? 1 : 0);
+            hosts.push_back(startProcess([&] { live(server.Address(), "host" + number, cLobbyHabit::KEEPS_MATCH_OPEN, -1, false); }));
+            guests.push_back(startProcess([&] { live(server.Address(), "guest" + number, cLobbyHabit::JOINS_MATCHES, battles, options.Forges); }));
+        }
+        for (const pid_t guest : guests) {
+            int status = 0;
+            waitpid(guest, &status, 0);
+            failed += status != 0;
+        }
+        for (const pid_t host : hosts) {
+            kill(host, SIGTERM);
+            waitpid(host, nullptr, 0);
+        }
+        logs = faults(store);
+    }
+    std::filesystem::remove_all(store);
+    if (!options.Forges)
+        for (const std::string& log : logs) printFault(log);
+    std::cout << options.Battles << " battles, " << logs.size() << " in which somebody computed another one" << std::endl;
+    return failed || (options.Forges ? int(logs.size()) < options.Battles : !logs.empty());
+}
+
+} // namespace
+
+int main(int count, char** arguments) try {
+    cOptions options;
+    for (int i = 1; i < count; ++i) {
+        const std::string name = arguments[i];
+        if (name == "--battles" && i + 1 < count) options.Battles = std::stoi(arguments[++i]);
+        else if (name == "--forge") options.Forges = true;
+        else options = {.Battles = -1};
+    }
+    if (options.Battles <= 0) return std::cout << HELP, 2;
+    RegisterClasses();
+    return playBattles(options);
+} catch (const std::exception& error) {
+    std::cerr << error.what() << std::endl;
+    return 1;
+}
