@@ -35,3 +35,33 @@ TEST_F(Arenas, WithoutADeckEveryPanelInvites) {
     Pass(1.5);
     ExpectPicture("arena");
 }
+
+#include "screens/skirmish/sceneSkirmish.h"
+
+class Lobby : public cGameTest {
+protected:
+    static cJson match(int player, const std::string& name, int rule, int visibility) {
+        return {{player, name, 1600, 3, 40, 12, -1, 1, 1500, 1500, 0, 0, 0}, rule, visibility};
+    }
+    std::vector<std::string> Shown() {
+        std::vector<std::string> names;
+        for (const auto& row : All<rdrSkirmishMatch>(*app().stage))
+            if (const auto data = std::dynamic_pointer_cast<rSkirmishMatchData>(row->Data())) names.push_back(data->Match.PlayerServerInfo.PlayerName);
+        return names;
+    }
+};
+
+TEST_F(Lobby, ListsWhatThePlayerMayJoin) {
+    player().SetSkirmishDeck(0);
+    player().SetFeatureFlag(eFeatureFlags::VIEWED_SKIRMISH_INTRO_POPUP, 1);
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_SKIRMISH, std::make_shared<scenedataSkirmish>());
+    cSkirmishClient& client = cGlobals::ConnectionMgr->SkirmishClient;
+    ASSERT_TRUE(client.OnJoinSkirmishRoomCB) << "the room comes first";
+    client.OnJoinSkirmishRoomCB();
+    Sent = {Sent.back()};                               // the list, as the room itself needs no answer here
+    Answer(cSfsObject().PutInt("d", 40).PutText("a", cJson::array({
+        match(7, "bob", 40, 0), match(8, "Alice", 1, 0), match(9, "Friend", 40, cSkirmishMatch::VISIBILITY_FRIENDS)}).dump()));
+    EXPECT_EQ(Shown(), (std::vector<std::string>{"Alice", "bob"}));
+    Pass(.5);
+    ExpectPicture("skirmish");
+}

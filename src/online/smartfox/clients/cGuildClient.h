@@ -11,7 +11,11 @@ struct cGuildWarStatus {                                // of one that is under 
 class cGuildClient : public cSfsRoomClientBase {
 public:
     explicit cGuildClient(cSfsConnection& connection) : cSfsRoomClientBase(connection, "GuildClient", 'h', "Guilds") {}
-    struct cGuild { int GuildId = -1; } Guild;          // -1 outside of a guild
+    struct cGuild {
+        int GuildId = -1;                               // -1 outside of a guild
+        std::set<int> MemberIds;
+        bool IsPlayerAGuildMember(int player) const { return MemberIds.contains(player); }
+    } Guild;
 
     void SendGetWarStatusData() { Send(GET_WAR_STATUS_DATA); }
     cReplyCB<const std::vector<cGuildWarStatus>&> OnGetWarStatusDataCB;

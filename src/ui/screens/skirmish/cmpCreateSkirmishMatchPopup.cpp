@@ -1,0 +1,164 @@
+#include "cmpCreateSkirmishMatchPopup.h"
+#include "App.h"
+#include "cDeckRules.h"
+#include "cDefDataMgr.h"
+#include "cPlayerDataMgr.h"
+#include "cardface/cSwfCache.h"
+#include "frame/cPopupMgr.h"
+#include "iOnlineScreen.h"
+#include "skirmishMenus.h"
+#include "smartfox/cConnectionMgr.h"
+
+using Look = cQuorvansUiConstants;
+
+static constexpr double PACE = .9;
+static cSkirmishClient& skirmishes() { return cGlobals::ConnectionMgr->SkirmishClient; }
+
+static bool isDeckFitFor(int rule) {
+    const auto deck = cGlobals::PlayerDataMgr->GetSkirmishDeck();
+    return deck && cGlobals::GameData->GetDeckRule(rule).IsDeckValid(*deck).IsValid();
+}
+
+cmpCreateSkirmishMatchPopup::cmpCreateSkirmishMatchPopup(std::function<void(const std::string&)> deckSelectedCB)
+    : mPlayerFilter(skirmish::ALL_FILTER) {
+    mFrame = mUiFactory.CreateImage(0, mMainContainer->Height(), "campaign_popup_small", {}, {.hAlign = eKivoHAlign::CENTER});
+    mFrame->AddChildComponent(mUiFactory.CreateLabelIn({Scale(127), Scale(12), Scale(400), Scale(48)}, Look::LabelStyleHeaderKelmScot, Scale(32),
+        {.text = L("skirmish_create_match_popup_title"), .textAlign = ui::TextStyle::Centre}));
+    CreateChoices(std::move(deckSelectedCB));
+    CreateWaiting();
+    mHeroesRotated = cGlobals::PlayerDataMgr->RotatingHeroesChanged.Listen(Bind([this] { HeroesRotatedCB(); }));
+    ShowPopupCB = [this] { SlideIn(*mFrame, PACE * Look::POPUP_SLIDE_UP_SPEED); };
+}
+
+void cmpCreateSkirmishMatchPopup::CleanUp() {
+    if (!CleanedUp()) {
+        mHeroesRotated = {};
+        mCountUpTimer.Cancel();
+        SafeCleanUpSwf(mSearching);
+        Wait(false);
+    }
+    cmpPopup::CleanUp();
+}
+
+void cmpCreateSkirmishMatchPopup::Wait(bool on) {
+    if (std::exchange(mIsWaiting, on) != on) onlineScreen().SetInput(!on);
+}
+
+void cmpCreateSkirmishMatchPopup::CreateChoices(std::function<void(const std::string&)> deckSelectedCB) {
+    mCreateContainer = mFrame->AddChildComponent(ui::New<cKivoContainer>(mFrame->Width(), mFrame->Height()));
+    const auto write = [this](ui::Rect box, const cKivoLabelStyleDef& style, double size, const char* key) {
+        mCreateContainer->AddChildComponent(mUiFactory.CreateLabelIn({Scale(box.x), Scale(box.y), Scale(box.w), Scale(box.h)}, style, Scale(size),
+                                                                     {.text = L(key), .textAlign = ui::TextStyle::Centre}));
+    };
+    mCreateContainer->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(Scale(600), Scale(14), [this](cComponentData&) { Close(); }));
+    write({127, 76, 400, 32}, Look::LabelStyleBodyKelmScot, 24, "skirmish_create_match_popup_choose_deck");
+    const auto deck = cGlobals::PlayerDataMgr->GetSkirmishDeck();
+    mDeckTile = mCreateContainer->AddChildComponent(ui::New<cmpCurrentDeck>(deck, cCurrentDeckOptions{
+        .DeckSelectedCB = std::move(deckSelectedCB), .EditDeckClickCB = [this] { Close(); }, .SelectSkirmishDeck = true,
+        .SubtitleText = L(deck ? "skirmish_deck_chosen" : "skirmish_select_deck")}));
+    mDeckTile->x = Scale(176), mDeckTile->y = Scale(112);
+    write({127, 200, 400, 32}, Look::LabelStyleBodyKelmScot, 24, "skirmish_create_match_popup_choose_settings");
+    write({112, 238, 200, 26}, Look::LabelStyleBodyKomika, 19, "skirmish_create_match_popup_player_type");
+    write({342, 238, 200, 26}, Look::LabelStyleBodyKomika, 19, "skirmish_create_match_popup_game_rules");
+    mCreateContainer->AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(252), Scale(344), Look::BUTTON_SIZE_70_150_GREEN, [this](cComponentData&) { CreateMatch(); },
+        L("skirmish_create_match_popup_create_button"), {.fontSizeOverride = Scale(32)},
+        {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "create"}));
+    CreateMenus();
+}
+
+void cmpCreateSkirmishMatchPopup::CreateMenus() {
+    const cKivoRows players = skirmish::visibilityOptions(), rules = skirmish::ruleOptions(isDeckFitFor);
+    const auto first = [](const cKivoRows& rows) -> const rDropDownItemData& { return static_cast<const rDropDownItemData&>(*rows->front()); };
+    mRuleFilter = first(rules).Data;
+    const auto closeOthers = [this](cDropDownMenu& menu) {
+        if (!menu.IsOpen()) return;
+        for (const auto& other : {mPlayerMenu, mRuleMenu})
+            if (other.get() != &menu) other->Close();
+    };
+    mPlayerMenu = mCreateContainer->AddChildComponent(ui::New<cDropDownMenu>(first(players).DisplayName, players, cDropDownOptions{
+        .buttonClickCB = closeOthers, .changeCB = [this](cComponentData& data) {
+            cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+            const auto& chosen = *data.As<rDropDownItemData>();
+            mPlayerFilter = chosen.Data;
+            mPlayerMenu->SetLabelText(chosen.DisplayName, true);
+        }}));
+    mPlayerMenu->x = Scale(139), mPlayerMenu->y = Scale(266);
+    mRuleMenu = mCreateContainer->AddChildComponent(ui::New<cDropDownMenu>(first(rules).DisplayName, rules, cDropDownOptions{
+        .buttonClickCB = closeOthers, .changeCB = [this, rules](cComponentData& data) {
+            cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+            const auto& chosen = *data.As<rDropDownItemData>();
+            if (!isDeckFitFor(skirmish::ruleOf(chosen.Data))) {         // the choice stays as it was
+                const auto before = std::ranges::find_if(*rules, [this](const cKivoRow& row) { return static_cast<const rDropDownItemData&>(*row).Data == mRuleFilter; });
+                return mRuleMenu->UpdateBackgroundForSelectedIndex(before == rules->end() ? 0 : int(before - rules->begin()));
+            }
+            mRuleFilter = chosen.Data;
+            mRuleMenu->SetLabelText(chosen.DisplayName, true);
+        }}));
+    mRuleMenu->x = Scale(369), mRuleMenu->y = Scale(266);
+}
+
+void cmpCreateSkirmishMatchPopup::CreateWaiting() {
+    mWaitingContainer = mFrame->AddChildComponent(ui::New<cKivoContainer>(mFrame->Width(), mFrame->Height()));
+    mWaitingContainer->visible = false;
+    mWaitingContainer->AddChildComponent(mUiFactory.CreateLabelIn({Scale(77), Scale(84), Scale(500), Scale(36)}, Look::LabelStyleBodyKelmScot, Scale(27),
+        {.text = L("skirmish_create_match_popup_waiting_for_opponent"), .textAlign = ui::TextStyle::Centre}));
+    mSeconds = mWaitingContainer->AddChildComponent(mUiFactory.CreateLabelWithStyle(Scale(330), Scale(160), Look::LabelStyleHeaderKelmScot, Scale(88), {.text = "---"}));
+    mWaitingContainer->AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(252), Scale(342), Look::BUTTON_SIZE_60_150_RED, [this](cComponentData&) { CancelMatch(); },
+        L("skirmish_create_match_popup_cancel_button"), {}, {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .name = "cancel"}));
+    const auto show = [](cKivoSwf& clip) {
+        constexpr double SIZE = .8;
+        clip.pointer = clip.pointerChildren = false;
+        clip.scaleX = clip.scaleY = SIZE;
+        clip.x = Scale(174), clip.y = Scale(168);
+        clip.Play();
+    };
+    mSearching = cGlobals::SwfCache->GetSwf("assets/swf/searching_icon", show);
+    mWaitingContainer->Add(mSearching);
+    if (mSearching->HasClip()) show(*mSearching);
+}
+
+void cmpCreateSkirmishMatchPopup::ShowWaiting(bool on) {
+    mCreateContainer->visible = !on;
+    mWaitingContainer->visible = on;
+}
+
+void cmpCreateSkirmishMatchPopup::CreateMatch() {
+    Wait(true);
+    skirmishes().OnCreateMatchCB = Bind([this] { CreateMatchCB(); });
+    skirmishes().OnErrorCB = [popup = ui::Weak<cmpCreateSkirmishMatchPopup>(this)](int errorId, char) {
+        skirmishes().OnErrorCB = nullptr;
+        skirmishes().OnCreateMatchCB = skirmishes().OnJoinMatchCB = nullptr;
+        if (const auto hold = popup.Get(); hold && !hold->CleanedUp()) hold->Wait(false);
+        return skirmish::showRefusal(errorId);
+    };
+    skirmishes().SendCreateMatch(skirmish::ruleOf(mRuleFilter), skirmish::visibilityOf(mPlayerFilter));
+}
+
+void cmpCreateSkirmishMatchPopup::CreateMatchCB() {
+    skirmishes().OnCreateMatchCB = nullptr;
+    Wait(false);
+    mSeconds->SetText("---");
+    mTicks = 0;
+    mCountUpTimer = ui::App::Current().time.Every(this, 1, [this] { mSeconds->SetText(std::to_string(++mTicks)); });
+    ShowWaiting(true);
+}
+
+void cmpCreateSkirmishMatchPopup::CancelMatch() {
+    mCountUpTimer.Cancel();
+    Wait(true);
+    skirmishes().OnCancelMatchCB = Bind([this] {
+        skirmishes().OnCancelMatchCB = nullptr;
+        Wait(false);
+        ShowWaiting(false);
+    });
+    skirmishes().SendCancelMatch();
+}
+
+void cmpCreateSkirmishMatchPopup::HeroesRotatedCB() {
+    if (mWaitingContainer->visible) CancelMatch();
+    mDeckTile->UpdateDeck(cGlobals::PlayerDataMgr->GetSkirmishDeck(), -1, false, true);
+}
+
+void cmpCreateSkirmishMatchPopup::Close() {
+    SlideOut(*mFrame, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }, PACE * Look::POPUP_SLIDE_DOWN_SPEED);
+}

@@ -1,0 +1,31 @@
+#include "cmpSkirmishIntroPopup.h"
+#include "cUtils.h"
+#include "frame/cPopupMgr.h"
+
+using Look = cQuorvansUiConstants;
+
+static constexpr double PACE = .9;
+
+cmpSkirmishIntroPopup::cmpSkirmishIntroPopup() {
+    mFrame = mUiFactory.CreateImage(0, mMainContainer->Height(), "campaign_basic_popup", {}, {.hAlign = eKivoHAlign::CENTER});
+    const auto write = [this](ui::Rect box, const cKivoLabelStyleDef& style, double size, const std::string& text) {
+        mFrame->AddChildComponent(mUiFactory.CreateLabelIn({Scale(box.x), Scale(box.y), Scale(box.w), Scale(box.h)}, style, Scale(size),
+            {.maxTextWidth = int(Scale(box.w)), .text = text, .textAlign = ui::TextStyle::Centre}));
+    };
+    write({123, 12, 330, 46}, Look::LabelStyleHeaderKelmScot, 30, L("skirmish_intro_popup_title"));
+    mFrame->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(Scale(524), Scale(14), [this](cComponentData&) { Close(); }));
+    const auto explain = [&](double x, const char* icon, const std::string& key) {
+        mFrame->AddChildComponent(mUiFactory.CreateImage(Scale(x + 67), Scale(66), icon));
+        write({x, 143, 210, 28}, Look::LabelStyleBodyKelmScot, 22, L(key + "title"));
+        write({x + 10, 170, 190, 60}, Look::LabelStyleBodyKomika, 16, ReplaceClickText(L(key + "text")));
+    };
+    explain(62, "icon_skirmish_create", "skirmish_intro_popup_create_");
+    explain(305, "icon_skirmish_battle", "skirmish_intro_popup_play_");
+    mFrame->AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(213), Scale(246), Look::BUTTON_SIZE_60_150_GREEN, [this](cComponentData&) { Close(); },
+        L("okay"), {}, {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .name = "okay"}));
+    ShowPopupCB = [this] { SlideIn(*mFrame, PACE * Look::POPUP_SLIDE_UP_SPEED); };
+}
+
+void cmpSkirmishIntroPopup::Close() {
+    SlideOut(*mFrame, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }, PACE * Look::POPUP_SLIDE_DOWN_SPEED);
+}

@@ -1,0 +1,241 @@
+#include "sceneSkirmish.h"
+#include "App.h"
+#include "cDefDataMgr.h"
+#include "cPlayerDataMgr.h"
+#include "cmpCreateSkirmishMatchPopup.h"
+#include "cmpSkirmishIntroPopup.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cSceneMgr.h"
+#include "iOnlineScreen.h"
+#include "popups/cmpDeckSelectorPopup.h"
+#include "screens/deckmanager/scenedataDeckManager.h"
+#include "skirmishMenus.h"
+#include "smartfox/cConnectionMgr.h"
+
+using Look = cQuorvansUiConstants;
+
+static cSkirmishClient& skirmishes() { return cGlobals::ConnectionMgr->SkirmishClient; }
+
+sceneSkirmish::sceneSkirmish(std::shared_ptr<scenedataSkirmish> data) : sceneBase(data, "brick_bg") {
+    const auto layer = [this] { return mMainContainer->AddChildComponent(ui::New<cKivoContainer>(mMainContainer->Width(), mMainContainer->Height())); };
+    mList = layer();
+    mFooter = layer();
+    CreateHeading();
+    mFooter->AddChildComponent(mUiFactory.CreateImage(0, Scale(684), "campaign_footer"));
+    CreateDeckSelector();
+    mFooter->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(Scale(320), Scale(706), [this](cComponentData&) { RemoveSkirmishDeck(); }));
+    CreateFilters();
+
+    if (cGlobals::PlayerDataMgr->GetSkirmishDeck()) CheckForIntroPopup();
+    else cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpDeckSelectorPopup>(cDeckSelectorPopupData{
+        .DeckSelectedCB = Bind([this](const std::string& deck) { InitialSkirmishDeckSelected(deck); }), .SelectEmptySlot = true,
+        .SelectSkirmishDeck = true, .ClosedCB = Bind([this] { CheckForIntroPopup(); })}));
+    cPopupMgr::GetInstance().ShowNextPopup();
+    Wait(true);
+    EnterRoom();
+    mHeroesRotated = cGlobals::PlayerDataMgr->RotatingHeroesChanged.Listen(Bind([this] {
+        mDeckSelector->UpdateDeck(cGlobals::PlayerDataMgr->GetSkirmishDeck(), -1, false, true);
+    }));
+}
+
+void sceneSkirmish::CleanUp() {
+    if (!BaseClassCleanedUp()) {
+        mHeroesRotated = {};
+        cSkirmishClient& client = skirmishes();
+        client.OnJoinSkirmishRoomCB = nullptr;
+        client.OnGetAvailableMatchesCB = client.OnMatchCreatedCB = client.OnMatchRemovedCB = nullptr;
+        client.OnCreateMatchCB = client.OnJoinMatchCB = nullptr;
+        client.OnErrorCB = nullptr;
+        client.OnExitRoomCB = nullptr;
+        client.SendLeaveSkirmishRoom();
+        Wait(false);
+    }
+    sceneBase::CleanUp();
+}
+
+void sceneSkirmish::Wait(bool on) {                     // no longer than ten seconds: somebody may want to leave
+    constexpr double PATIENCE = 10;
+    mPatience.Cancel();
+    if (on) mPatience = ui::App::Current().time.After(this, PATIENCE, [this] { Wait(false); });
+    if (std::exchange(mIsWaiting, on) != on) onlineScreen().SetInput(!on);
+}
+
+// ---- parts
+
+void sceneSkirmish::CreateHeading() {
+    constexpr double BANNER_WIDTH = 400;
+    auto banner = mFooter->AddChildComponent(mUiFactory.CreateThreeSliceImage(Scale(312), Scale(74), Look::HeaderBannerThreeSliceDef, Scale(BANNER_WIDTH)));
+    banner->colour.mul = {1.1f, .35f, .3f, 1};
+    mFooter->AddChildComponent(mUiFactory.CreateLabelIn({Scale(367), Scale(75), Scale(290), Scale(54)}, Look::LabelStyleHeaderKelmScot, Scale(32),
+                                                        {.text = L("skirmish_arena_title"), .textAlign = ui::TextStyle::Centre}));
+    mCreateButton = mFooter->AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(10), Scale(74), Look::BUTTON_SIZE_60_219_GREEN, [this](cComponentData&) {
+        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpCreateSkirmishMatchPopup>(Bind([this](const std::string& deck) { DeckSelectedCB(deck); })));
+    }, L("skimish_create_match"), {.fontSizeOverride = Scale(25)},
+        {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "create_match"}));
+    mCount = mFooter->AddChildComponent(mUiFactory.CreateLabelIn({Scale(720), Scale(80), Scale(296), Scale(46)}, Look::LabelStyleHeaderKelmScot, Scale(20),
+                                                                 {.text = L("skirmish_refreshing"), .textAlign = ui::TextStyle::Right}));
+}
+
+void sceneSkirmish::CreateDeckSelector() {
+    if (const auto old = std::exchange(mDeckSelector, nullptr)) old->Remove(), old->CleanUp();
+    const cDeck deck = cGlobals::PlayerDataMgr->GetSkirmishDeck();
+    mDeckSelector = mFooter->AddChildComponent(ui::New<cmpCurrentDeck>(deck, cCurrentDeckOptions{
+        .DeckSelectedCB = [this](const std::string& name) { DeckSelectedCB(name); }, .SelectSkirmishDeck = true,
+        .SubtitleText = L(deck ? "skirmish_deck_chosen" : "skirmish_select_deck")}));
+    mDeckSelector->x = Scale(12), mDeckSelector->y = Scale(692);
+    mCreateButton->SetEnabled(bool(deck));
+}
+
+void sceneSkirmish::CreateFilters() {
+    const auto closeOthers = [this](cDropDownMenu& menu) {
+        if (!menu.IsOpen()) return;
+        for (const auto& other : {mPlayerMenu, mRuleMenu})
+            if (other.get() != &menu) other->Close();
+    };
+    const auto choose = [this](ui::Ref<cDropDownMenu> sceneSkirmish::*menu, std::string sceneSkirmish::*filter, const char* label, const std::string& neutral) {
+        return [this, menu, filter, label, neutral](cComponentData& data) {
+            cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+            const auto& chosen = *data.As<rDropDownItemData>();
+            const bool isAny = chosen.Data == neutral;
+            this->*filter = isAny ? "" : chosen.Data;
+            (this->*menu)->SetLabelText(isAny ? L(label) : chosen.DisplayName, !isAny);
+            UpdateFilters();
+        };
+    };
+    mPlayerMenu = mFooter->AddChildComponent(ui::New<cDropDownMenu>(L("skirmish_filter_match_type"), skirmish::visibilityOptions(), cDropDownOptions{
+        .buttonClickCB = closeOthers, .changeCB = choose(&sceneSkirmish::mPlayerMenu, &sceneSkirmish::mPlayerFilter, "skirmish_filter_match_type", skirmish::ALL_FILTER)}));
+    mPlayerMenu->x = Scale(476), mPlayerMenu->y = Scale(704);
+    const std::string any = "deck_rule_" + std::to_string(cConstants::SKIRMISH_DECK_RULE_DEF_ID);
+    mRuleMenu = mFooter->AddChildComponent(ui::New<cDropDownMenu>(L("skirmish_filter_rule_type"), skirmish::ruleOptions(), cDropDownOptions{
+        .buttonClickCB = closeOthers, .changeCB = choose(&sceneSkirmish::mRuleMenu, &sceneSkirmish::mRuleFilter, "skirmish_filter_rule_type", any)}));
+    mRuleMenu->x = Scale(646), mRuleMenu->y = Scale(704);
+    mFooter->AddChildComponent(mUiFactory.CreateImage(Scale(816), Scale(704), "search_frame"));
+    mSearch = mFooter->AddChildComponent(ui::New<cKivoTextInput>("Komika", Scale(19), Look::COLOR_BLACK, cKivoTextInputOptions{
+        .defaultText = L("skirmish_search_box"), .maxChars = 32, .onChange = [this](const std::string&) { UpdateFilters(); },
+        .restrict = std::string(cConstants::NO_WHITESPACE_OR_QUOTES_RESTRICT_STRING), .width = Scale(168)}));
+    mSearch->x = Scale(832), mSearch->y = Scale(712);
+    mSearch->name = "search";
+}
+
+// ---- the room
+
+void sceneSkirmish::EnterRoom() {
+    cSkirmishClient& client = skirmishes();
+    const auto join = [this, &client] {
+        client.OnJoinSkirmishRoomCB = [this] { JoinedSkirmishRoom(); };
+        client.SendJoinSkirmishRoom();
+    };
+    if (client.RoomState() == eRoomState::NOT_IN_ROOM) return join();
+    client.OnExitRoomCB = [&client, join](const cSfsRoom&) {            // the lobby before this one is still leaving
+        client.OnExitRoomCB = nullptr;
+        join();
+    };
+}
+
+void sceneSkirmish::JoinedSkirmishRoom() {
+    cSkirmishClient& client = skirmishes();
+    client.OnJoinSkirmishRoomCB = nullptr;
+    const auto show = [this](const cSkirmishClient::cMatches& matches, int most) { GetAvailableMatchesCB(matches, most); };
+    client.OnMatchCreatedCB = client.OnMatchRemovedCB = client.OnGetAvailableMatchesCB = show;
+    client.SendGetAvailableMatches();
+}
+
+void sceneSkirmish::GetAvailableMatchesCB(const cSkirmishClient::cMatches& matches, int most) {
+    constexpr int ROWS = 6, COLUMNS = 2, VIEW = 510;
+    Wait(false);
+    skirmishes().OnGetAvailableMatchesCB = nullptr;
+    if (const auto old = std::exchange(mMatchesGrid, nullptr)) old->Remove(), old->CleanUp();
+    auto rows = std::make_shared<std::vector<cKivoRow>>();
+    for (const cSkirmishMatch& match : matches)
+        rows->push_back(std::make_shared<rSkirmishMatchData>(int(rows->size()), match, [this](const cSkirmishMatch& chosen) { StartBattleCB(chosen); }));
+    mMatchesGrid = mList->AddChildComponent(ui::New<cKivoSmoothGrid>(RendererClass<rdrSkirmishMatch>(), rows, ROWS, COLUMNS, cKivoSmoothGridOptions{
+        .heightOverride = int(Scale(VIEW)), .scrollBarOffset = -Scale(17), .useScrollBar = true}));
+    mMatchesGrid->x = Scale(9), mMatchesGrid->y = Scale(140);
+    mMatchesGrid->SetFilterFunction([this](const rKivoBase& row) { return FilterMatches(static_cast<const rSkirmishMatchData&>(row)); });
+    mMatchesGrid->SetSortFunction([](const rKivoBase& a, const rKivoBase& b) {
+        const auto nameOf = [](const rKivoBase& row) { return toLower(static_cast<const rSkirmishMatchData&>(row).Match.PlayerServerInfo.PlayerName); };
+        return nameOf(a).compare(nameOf(b));
+    });
+    UpdateFilters();
+    mCount->SetText(replaceFirst(replaceFirst(L("skirmish_number_of_matches"), "[current]", std::to_string(matches.size())), "[max]", std::to_string(most)));
+    mCount->x = Scale(1016) - mCount->Width();
+}
+
+void sceneSkirmish::UpdateFilters() {
+    if (!mMatchesGrid) return;
+    mMatchesGrid->ApplyFilterAndSortFunctions();
+    int place = 0;
+    for (const cKivoRow& row : *mMatchesGrid->FilteredData()) static_cast<rSkirmishMatchData&>(*row).Index = place++;
+    mMatchesGrid->Redraw();
+}
+
+bool sceneSkirmish::FilterMatches(const rSkirmishMatchData& row) const {
+    const cSkirmishMatch& match = row.Match;
+    const bool isFriend = cGlobals::ConnectionMgr->ZoneFriendClient.FriendList().contains(match.PlayerServerInfo.PlayerId);
+    const bool isGuildMate = cGlobals::ConnectionMgr->GuildClient.Guild.IsPlayerAGuildMember(match.PlayerServerInfo.PlayerId);
+    const int wanted = mPlayerFilter.empty() ? match.MatchVisibility : skirmish::visibilityOf(mPlayerFilter);
+    const bool isVisible = wanted == cSkirmishMatch::VISIBILITY_FRIENDS ? isFriend
+                         : wanted == cSkirmishMatch::VISIBILITY_GUILD   ? isGuildMate
+                         : wanted == cSkirmishMatch::VISIBILITY_ALLIES  ? isFriend || isGuildMate : true;
+    if (!isVisible || (!mRuleFilter.empty() && skirmish::ruleOf(mRuleFilter) != match.DeckRuleDefId)) return false;
+    return toLower(match.PlayerServerInfo.PlayerName).find(toLower(mSearch->Text())) != std::string::npos;
+}
+
+void sceneSkirmish::StartBattleCB(const cSkirmishMatch& match) {
+    skirmishes().OnErrorCB = [this](int errorId, char) { return SkirmishErrorCB(errorId); };
+    skirmishes().OnJoinMatchCB = nullptr;               // the battle comes by itself
+    skirmishes().SendJoinMatch(match.PlayerServerInfo.PlayerId);
+}
+
+bool sceneSkirmish::SkirmishErrorCB(int errorId) {
+    skirmishes().OnErrorCB = nullptr;
+    skirmishes().OnCreateMatchCB = skirmishes().OnJoinMatchCB = nullptr;
+    return skirmish::showRefusal(errorId);
+}
+
+// ---- the deck
+
+void sceneSkirmish::CheckForIntroPopup() {
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    if (mCheckForPopup && player.GetFeatureFlag(eFeatureFlags::VIEWED_SKIRMISH_INTRO_POPUP) == 0) {
+        player.SetFeatureFlag(eFeatureFlags::VIEWED_SKIRMISH_INTRO_POPUP, 1);
+        player.SavePlayerData();
+        cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpSkirmishIntroPopup>());
+    }
+    cPopupMgr::GetInstance().ShowNextPopup();
+}
+
+void sceneSkirmish::OpenDeckManager(const cDeck& deck) {
+    mCheckForPopup = false;
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER, scenedataDeckManager::CreateSkirmishDeckManager(
+        deck, cGlobals::GameData->GetDeckRule(cConstants::SKIRMISH_DECK_RULE_DEF_ID)));
+}
+
+void sceneSkirmish::InitialSkirmishDeckSelected(const std::string& deckName) {
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    const cDeck deck = player.GetDeck(deckName);
+    if (!deck) return;
+    if (deck->Deck.empty()) return OpenDeckManager(deck);
+    player.SetSkirmishDeck(player.GetDeckIndex(deckName));
+    CreateDeckSelector();
+    if (mMatchesGrid) mMatchesGrid->Redraw();
+}
+
+void sceneSkirmish::DeckSelectedCB(const std::string& deckName) {
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    const cDeck deck = player.GetDeck(deckName);
+    if (!deck) return;
+    if (!deck->Deck.empty()) {
+        player.SetSkirmishDeck(player.GetDeckIndex(deckName));
+        mCreateButton->SetEnabled(true);
+    }
+    mDeckSelector->UpdateDeck(deck, -1, false, true);
+    if (deck->Deck.empty()) return OpenDeckManager(deck);
+    if (mMatchesGrid) mMatchesGrid->Redraw();
+}
+
+void sceneSkirmish::RemoveSkirmishDeck() {
+    cGlobals::PlayerDataMgr->UnsetSkirmishDeck();
+    CreateDeckSelector();
+    if (mMatchesGrid) mMatchesGrid->Redraw();
+}
