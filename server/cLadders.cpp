@@ -3,6 +3,7 @@
 #include "cLadderRules.h"
 #include "clock.h"
 #include "decks.h"
+#include "realtimeBattle.h"
 #include "rewards.h"
 #include "summaries.h"
 #include <algorithm>
@@ -34,7 +35,8 @@ smartfox::cBattleStats statisticsFrom(const std::string& text) {
 }
 }
 
-cLadders::cLadders(cGameServer& game, cArenaQuests& quests) : mGame(game), mStore(game.Store), mQuests(quests) {
+cLadders::cLadders(cGameServer& game, cArenaQuests& quests, cLiveBattles& battles)
+    : mGame(game), mStore(game.Store), mQuests(quests), mBattles(battles) {
     mStore.Run(R"(
         CREATE TABLE IF NOT EXISTS ladder_standings (
             ladder INTEGER NOT NULL, player INTEGER NOT NULL, rating INTEGER NOT NULL, games INTEGER NOT NULL DEFAULT 0,
@@ -218,13 +220,67 @@ cSfsObject cLadders::EndBattle(const cRequest& request) {
         .PutInt(BONUS_LEFT, payment.BonusWinsLeft).PutInt(QUEST_STEPS, quests.Steps).PutInt(QUEST_COINS, quests.Coins);
 }
 
-// ------------------------------------------------------------------ waiting for others
+// ------------------------------------------------------------------ live battles
 cSfsObject cLadders::Search(const cRequest& request, bool begins) {
-    constexpr double UNTIL_COMPUTER = 30;
+    constexpr double FOR_PEOPLE = 5, AMONG_COMPANIONS = 120, UNTIL_COMPUTER = 30;
     const int ladder = LadderOf(request), player = request.Account.Id;
     mSearching.erase(player);
     if (!begins) return Reply(ladder).PutBool(HAS_LEFT, true);
-    const bool mayWait = cLadderRules::GetLadderRules(ladder).IsLiveplay && DeckOf(player, ladder);
-    if (mayWait) mSearching[player] = mGame.After(UNTIL_COMPUTER, [this, player, ladder] { mGame.Push(player, "l.A", Reply(ladder)); });
-    return Reply(ladder).PutBool(HAS_JOINED, mayWait);
+    if (!cLadderRules::GetLadderRules(ladder).IsLiveplay || !DeckOf(player, ladder)) return Reply(ladder).PutBool(HAS_JOINED, false);
+    cSearch& search = mSearching[player];
+    search.Ladder = ladder;
+    search.IsCompanion = request.Account.Flags & ePlayerFlags::VIRTUAL_PLAYER;
+    search.ForAnybody = mGame.After(UNTIL_COMPUTER, [this, player, ladder] { mGame.Push(player, "l.A", Reply(ladder)); });
+    search.ForPeople = mGame.After(search.IsCompanion ? AMONG_COMPANIONS : FOR_PEOPLE, [this, player] {
+        mSearching.at(player).TakesCompanions = true;
+        Match(player);
+    });
+    mStore.Afterwards([this, player] { Match(player); });
+    return Reply(ladder).PutBool(HAS_JOINED, true);
+}
+
+void cLadders::Match(int player) {
+    const auto mine = mSearching.find(player);
+    if (mine == mSearching.end()) return;
+    const int ladder = mine->second.Ladder, rating = StandingOf(mStore, ladder, player).Rating;
+    const auto agree = [](const cSearch& one, const cSearch& other) { return !other.IsCompanion || one.TakesCompanions; };
+    std::vector<std::pair<int, int>> others;            // by distance
+    for (const auto& [other, search] : mSearching)
+        if (other != player && search.Ladder == ladder && agree(mine->second, search) && agree(search, mine->second))
+            others.emplace_back(std::abs(StandingOf(mStore, ladder, other).Rating - rating), other);
+    std::ranges::sort(others);
+    for (const auto& [distance, other] : others)
+        if (StartLiveBattle(ladder, {player, other})) return;
+}
+
+bool cLadders::StartLiveBattle(int ladder, std::array<int, 2> players) {
+    namespace eKey = eRealtimeBattleRoomParameters;
+    cLiveBattles::cBattle battle{.Type = eBattleType::LADDER, .Ended = [this, ladder](cLiveBattles::cResult& result) { EndLiveBattle(ladder, result); },
+                                 .Ladder = ladder};
+    for (std::size_t side = 0; side < 2; ++side)
+        battle.Sides[side] = {.Player = players[side], .Told = cSfsObject().PutInt(eKey::MY_RANK, RankOf(ladder, players[side]))
+            .PutInt(eKey::OPPONENT_RANK, RankOf(ladder, players[1 - side])).PutInt(eKey::MY_RATING, StandingOf(mStore, ladder, players[side]).Rating)};
+    if (!mBattles.Start(std::move(battle))) return false;
+    for (const int player : players) mSearching.erase(player);
+    return true;
+}
+
+void cLadders::EndLiveBattle(int ladder, cLiveBattles::cResult& result) {
+    namespace eKey = eRealtimeBattleRoomParameters;
+    if (result.Winner == cLiveBattles::NOBODY) return;
+    const std::array before{StandingOf(mStore, ladder, result.Sides[0].Player).Rating, StandingOf(mStore, ladder, result.Sides[1].Player).Rating};
+    for (std::size_t side = 0; side < 2; ++side) {
+        cLiveBattles::cResult::cSide& player = result.Sides[side];
+        cAccount& account = mStore.Account(player.Player);
+        const bool isWon = result.Winner == int(side);
+        const int outcome = isWon ? WON : result.Ending == cLiveBattles::PLAYED ? LOST : FORFEIT, change = RatingChange(before[side], before[1 - side], isWon);
+        Record(player.Player, ladder, before[side] + change, isWon);
+        const cPayment payment = Pay(account, ladder, outcome);
+        cArenaQuests::cProgress quests;
+        if (outcome != FORFEIT) quests = mQuests.Count(account, {.Ladder = ladder, .IsWon = isWon, .RatingGained = change, .Statistics = player.Stats});
+        player.Told.PutInt(eKey::RANK, before[side] + change).PutInt(eKey::RANK_DELTA, change).PutInt(eKey::COINS_EARNED, payment.Coins)
+            .PutText(eKey::CURRENCY_OBJECT_STRING, account.CurrencyData().dump()).PutInt(eKey::BONUS_COINS_EARNED, payment.Bonus)
+            .PutInt(eKey::BONUS_WINS_LEFT, payment.BonusWinsLeft).PutBool(eKey::WEEKLY_LADDER_ROLLED_OVER, false)
+            .PutInt(eKey::QUEST_PROGRESS_DELTA, quests.Steps).PutInt(eKey::QUEST_COINS_REWARDED, quests.Coins);
+    }
 }

@@ -1,13 +1,11 @@
-// The arenas: ratings, ranks, and opponents whose saved decks the computer plays.
+// The arenas: ratings, ranks, opponents whose saved decks the computer plays, and live ones.
 #pragma once
 #include "cArenaQuests.h"
-#include "cGameServer.h"
-
-struct cDeckDef;
+#include "liveBattles.h"
 
 class cLadders {
 public:
-    cLadders(cGameServer& game, cArenaQuests& quests);
+    cLadders(cGameServer& game, cArenaQuests& quests, cLiveBattles& battles);
 
     static constexpr int FIRST_RATING = 1500, LOWEST_RATING = 1000;
     struct cStanding { int Rating = FIRST_RATING, Games = 0, Wins = 0; };
@@ -27,6 +25,9 @@ private:
     cSfsObject FindOpponent(const cRequest& request);
     cSfsObject EndBattle(const cRequest& request);
     cSfsObject Search(const cRequest& request, bool begins);
+    void Match(int player);                             // with whoever waits there and is nearest in rating
+    bool StartLiveBattle(int ladder, std::array<int, 2> players);
+    void EndLiveBattle(int ladder, cLiveBattles::cResult& result);
     void Record(int player, int ladder, int newRating, bool isWon);
     void GiveUpPending(int player);
     cPayment Pay(cAccount& account, int ladder, int result);
@@ -35,6 +36,12 @@ private:
     cGameServer& mGame;
     cStore& mStore;
     cArenaQuests& mQuests;
+    cLiveBattles& mBattles;
     std::map<int, int> mRooms;                          // by ladder
-    std::map<int, cWait> mSearching;                    // players who wait for others
+    struct cSearch {
+        int Ladder = -1;
+        bool IsCompanion = false, TakesCompanions = false;          // people first wait for people
+        cWait ForPeople{}, ForAnybody{};
+    };
+    std::map<int, cSearch> mSearching;                  // players who wait for others
 };

@@ -13,6 +13,15 @@
 #include <iostream>
 #include <sodium.h>
 
+// Argon2id with 19 MiB and two rounds: some 20 ms for an honest player, an expensive guess for a thief.
+constexpr std::size_t HASH_MEMORY = 19 << 20;
+constexpr int HASH_ROUNDS = 2;
+std::string hashPassword(const std::string& digest) {
+    std::string hash(crypto_pwhash_STRBYTES, '\0');
+    if (crypto_pwhash_str(hash.data(), digest.data(), digest.size(), HASH_ROUNDS, HASH_MEMORY) != 0) return {};
+    return hash.c_str();
+}
+
 namespace {
 cJson typedResult(const cServiceResult& result) {
     return {{AMF_CLASS, "cServiceResult"}, {"result", result.result}, {"message", result.message}, {"data", result.data},
@@ -28,14 +37,6 @@ void checkClientVersion(const cJson& version) {
 
 constexpr const char* WRONG_LOGIN = "The e-mail address or the password is wrong.";
 
-// Argon2id with 19 MiB and two rounds: some 20 ms for an honest player, an expensive guess for a thief.
-constexpr std::size_t HASH_MEMORY = 19 << 20;
-constexpr int HASH_ROUNDS = 2;
-std::string hashPassword(const std::string& digest) {
-    std::string hash(crypto_pwhash_STRBYTES, '\0');
-    if (crypto_pwhash_str(hash.data(), digest.data(), digest.size(), HASH_ROUNDS, HASH_MEMORY) != 0) return {};
-    return hash.c_str();
-}
 bool isPassword(const std::string& digest, const std::string& hash) {
     return crypto_pwhash_str_verify(hash.c_str(), digest.data(), digest.size()) == 0;
 }

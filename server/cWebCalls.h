@@ -15,6 +15,8 @@ struct cRefusal {
 };
 [[noreturn]] inline void refuse(std::string message = "") { throw cRefusal{cServiceResult::FAILED, std::move(message)}; }
 
+std::string hashPassword(const std::string& digest);      // as it rests; empty where there is no memory for it
+
 class cWebCalls {
 public:
     struct cPlaces {

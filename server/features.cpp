@@ -8,7 +8,7 @@
 namespace {
 struct cFeatures {
     explicit cFeatures(cGameServer& game)
-        : Chat(game), LiveBattles(game), ArenaQuests(game), Ladders(game, ArenaQuests), Skirmishes(game, LiveBattles) {}
+        : Chat(game), LiveBattles(game), ArenaQuests(game), Ladders(game, ArenaQuests, LiveBattles), Skirmishes(game, LiveBattles) {}
     cChat Chat;
     cLiveBattles LiveBattles;
     cArenaQuests ArenaQuests;

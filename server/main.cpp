@@ -8,7 +8,9 @@
 #include "cHttpServer.h"
 #include "cWebCalls.h"
 #include "cUtils.h"
+#include "cSettings.h"
 #include "clock.h"
+#include "companions.h"
 #include <boost/asio/signal_set.hpp>
 #include <charconv>
 #include <iostream>
@@ -20,17 +22,22 @@ struct cOptions {
     std::filesystem::path Site, Store, Codes;
     std::string StoreKey;
     std::uint16_t Port = 0, IdleSeconds = 600, Hurry = 1;
+    bool HasCompanions = false;
 
     cOptions(int count, char** arguments) {
         for (int i = 1; i < count; ++i) {
             std::string name = arguments[i], value;
+            if (name == "--companions") {
+                HasCompanions = true;
+                continue;
+            }
             if (const std::size_t sign = name.find('='); sign != std::string::npos) {
                 value = name.substr(sign + 1);
                 name.resize(sign);
             } else if (++i < count) value = arguments[i];
             Set(name, value);
         }
-        if (Site.empty() || Store.empty()) throw cGameError("quorvans-server --site DIR --store DIR [--port N] [--idle SECONDS] [--hurry TIMES] "
+        if (Site.empty() || Store.empty()) throw cGameError("quorvans-server --site DIR --store DIR [--port N] [--idle SECONDS] [--hurry TIMES] [--companions] "
                                                          "[--time \"2027-02-08 11:59:50\"] [--codes FILE] [--store-key KEY]");
     }
 
@@ -81,6 +88,7 @@ void serve(const cOptions& options) {
     boost::asio::io_context loop;
     const cServerClock clock(loop);
     cStore store(options.Store);
+    if (options.HasCompanions) makeCompanions(store, options.Store, parseJson(decrypt(documents.at("companions"))), cSettings().passwordSalt);
     cHttpServer http(loop, options.Port, options.Site);
     cGameServer game(loop, store, {.IdleSeconds = options.IdleSeconds, .Hurry = std::max<int>(options.Hurry, 1)});
     cWebCalls calls(store, loop, {http.Address(), game.Port(), http.Port(), options.Site / "news.xml", options.Codes, options.StoreKey},

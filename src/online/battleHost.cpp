@@ -6,11 +6,7 @@
 namespace {
 
 class cStatsOfPlayer : public iPlayerStats {
-public:
-    explicit cStatsOfPlayer(std::shared_ptr<cPlayerDataMgr> opponent = nullptr) : mOpponent(std::move(opponent)) {}
-
-private:
-    cPlayerDataMgr& Player() const { return mOpponent ? *mOpponent : *cGlobals::PlayerDataMgr; }
+    static cPlayerDataMgr& Player() { return *cGlobals::PlayerDataMgr; }
     int GetHeroStat(int hero, std::string_view name) const override { return Player().GetHeroStat(hero, name); }
     void SetHeroStat(int hero, std::string_view name, int value) override { Player().SetHeroStat(hero, name, value); }
     void UpdateHeroStat(int hero, std::string_view name, int amount) override { Player().UpdateHeroStat(hero, name, amount); }
@@ -21,11 +17,6 @@ private:
     void MarkGameTipAsSeen(std::string_view tip) override { Player().MarkGameTipAsSeen(tip); }
     bool IsFoilCard(int card) const override { return Player().IsFoilCard(card); }
     bool IsLimitedEditionCard(int card) const override { return Player().IsLimitedEditionCard(card); }
-    std::string PlayerName() const override { return Player().PlayerName(); }
-    int PlayerIconDefId() const override { return Player().PlayerIconDefId(); }
-    std::uint32_t GetHeroPerkMask(int hero) const override { return Player().GetHeroPerkMask(hero); }
-
-    const std::shared_ptr<cPlayerDataMgr> mOpponent;    // none: the signed-in player
 };
 
 } // namespace
@@ -34,8 +25,4 @@ cBattleHost playersBattleHost(iLiveBattle* live) {
     static cStatsOfPlayer stats;
     return {.Scheduler = &ui::App::Current().time, .Player = &stats, .Live = live,
             .MakeAI = [](cCardBattle& battle, eTeam) { return std::make_unique<cPlayerAI>(battle); }};
-}
-
-std::shared_ptr<const iPlayerStats> statsOfOpponent(std::shared_ptr<cPlayerData> opponent) {
-    return std::make_shared<cStatsOfPlayer>(std::make_shared<cPlayerDataMgr>(std::move(opponent)));
 }

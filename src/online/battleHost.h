@@ -1,10 +1,6 @@
 #pragma once
 #include "cCardBattle.h"
 
-class cPlayerData;
-
 // What a battle of the signed-in player may reach: the clock of the display, his record, the computer's side and, in live play,
 // the client of the room.
 cBattleHost playersBattleHost(iLiveBattle* live = nullptr);
-
-std::shared_ptr<const iPlayerStats> statsOfOpponent(std::shared_ptr<cPlayerData> opponent);

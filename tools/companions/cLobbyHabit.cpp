@@ -2,10 +2,12 @@
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
 #include "smartfox/cConnectionMgr.h"
+#include "texts.h"
 
 static cSkirmishClient& lobby() { return cGlobals::ConnectionMgr->SkirmishClient; }
 
-cLobbyHabit::cLobbyHabit(cCompanion& companion, eKind kind) : mCompanion(companion), mKind(kind) {
+cLobbyHabit::cLobbyHabit(cCompanion& companion, eKind kind, std::set<std::string> strangers, double patience)
+    : mCompanion(companion), mKind(kind), mStrangers(std::move(strangers)), mPatience(patience) {
     lobby().OnErrorCB = [this](int, char) {             // somebody else was faster
         mIsJoining = false;
         mCompanion.App.time.After(.2, [this] { Begin(); });
@@ -26,7 +28,11 @@ void cLobbyHabit::Begin() {
 }
 
 void cLobbyHabit::Look(const std::vector<cSkirmishMatch>& matches) {
-    if (mKind != JOINS_MATCHES || mIsJoining || mCompanion.IsFighting() || matches.empty()) return;
+    std::vector<int> creators;
+    for (const cSkirmishMatch& match : matches)
+        if (!mStrangers.contains(toLower(match.PlayerServerInfo.PlayerName))) creators.push_back(match.PlayerServerInfo.PlayerId);
+    if (mKind != JOINS_MATCHES || mIsJoining || mCompanion.IsFighting() || creators.empty()) return;
     mIsJoining = true;
-    lobby().SendJoinMatch(matches[std::size_t(cGlobals::AuthPlayerId) % matches.size()].PlayerServerInfo.PlayerId);
+    const int creator = creators[std::size_t(cGlobals::AuthPlayerId) % creators.size()];
+    mCompanion.App.time.After(mPatience, [creator] { lobby().SendJoinMatch(creator); });
 }

@@ -1,10 +1,14 @@
 // Players without a screen: each is a process of its own, with the game's own start, clients, rules and computer opponent.
 #include "RegisterClasses.h"
+#include "cArenaHabit.h"
+#include "cDeckRules.h"
 #include "cGameError.h"
+#include "cLadderRules.h"
 #include "cLobbyHabit.h"
 #include "cPlayerDataMgr.h"
 #include "cServerProcess.h"
 #include <csignal>
+#include <fstream>
 #include <iostream>
 #include <sqlite3.h>
 #include <sys/prctl.h>
@@ -13,14 +17,85 @@
 
 namespace {
 
-constexpr const char* HELP = R"(companions --battles N [--forge]   live battles between processes, on a server of their own: 0 if all machines
+constexpr const char* HELP = R"(companions --server ADDRESS --store DIR --count N
+                                   so many players wait in the arenas and in the lobby, with the accounts that a server
+                                   with --companions has made in DIR
+companions --battles N [--forge]   live battles between processes, on a server of their own: 0 if all machines
                                    have computed the same. With --forge one side cheats in each, and must lose it
 )";
 
 struct cOptions {
-    int Battles = 0;
+    int Battles = 0, Count = 0;
     bool Forges = false;
+    std::string Server, Store;
 };
+
+// ------------------------------------------------------------------ in the house
+struct cPerson {
+    explicit cPerson(const cJson& saved)
+        : Email(asText(member(saved, "email"))), Password(asText(member(saved, "password"))), Hero(asInt(member(saved, "hero"))), Cards(asInts(member(saved, "deck"))) {}
+    std::string Email, Password;
+    int Hero;
+    std::vector<int> Cards;
+    std::string Name() const { return Email.substr(0, Email.find('@')); }          // in small letters
+};
+
+// The first time he takes his deck wherever its rules allow it.
+void settle(cCompanion& companion, const cPerson& person) {
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    if (player.IsSkirmishDeckSet()) return;
+    player.GrantCardArray(person.Cards);
+    player.HeroUnlock(person.Hero, cHeroInstOutOfBattle::FOR_EVER);
+    int slot = 0;
+    const auto makeDeck = [&](const std::string& name) {
+        const auto deck = std::make_shared<cDeckDef>(name);
+        deck->Deck = person.Cards;
+        deck->HeroId = person.Hero;
+        player.SaveDeckByIndex(slot++, deck);
+        return deck;
+    };
+    makeDeck("Lobby");
+    for (int ladder = 0; ladder < cLadderRules::NUMBER_OF_LADDERS; ++ladder)
+        if (const cLadderRules rules = cLadderRules::GetLadderRules(ladder); rules.Enabled) {
+            const auto deck = makeDeck("Arena" + std::to_string(ladder));
+            if (rules.DeckRules.IsDeckValid(*deck).IsValid()) player.SetLadderDeck(*deck, ladder);
+        }
+    player.SetSkirmishDeck(0);
+    bool isSaved = false;
+    player.SavePlayerData([&isSaved] { isSaved = true; });
+    if (!companion.Until([&isSaved] { return isSaved; })) throw cGameError("A companion cannot save his record");
+}
+
+// Ends when the server does.
+void keepCompany(const std::string& server, const std::vector<cPerson>& people, std::size_t number) {
+    constexpr double BETWEEN_ACTIONS = 1, BEFORE_JOINING = 5;
+    const cPerson& person = people.at(number);
+    cCompanion companion(server, BETWEEN_ACTIONS);
+    companion.Email = person.Email;
+    companion.Password = person.Password;
+    companion.HasAccount = true;
+    if (!companion.Play()) throw cGameError(person.Name() + " does not get into the game: " + companion.Seen());
+    settle(companion, person);
+
+    std::vector<int> arenas;                            // that are live, and have a deck of his
+    for (int ladder = 0; ladder < cLadderRules::NUMBER_OF_LADDERS; ++ladder)
+        if (const cLadderRules rules = cLadderRules::GetLadderRules(ladder);
+            rules.Enabled && rules.IsLiveplay && cGlobals::PlayerDataMgr->GetLadderDeckForBattle(ladder)) arenas.push_back(ladder);
+    std::set<std::string> names;
+    for (const cPerson& each : people) names.insert(each.Name());
+    std::optional<cArenaHabit> arena;
+    std::optional<cLobbyHabit> lobby;
+    if (number % 4 < 2 && !arenas.empty()) arena.emplace(arenas[number % arenas.size()]);
+    else lobby.emplace(companion, number % 4 == 2 ? cLobbyHabit::KEEPS_MATCH_OPEN : cLobbyHabit::JOINS_MATCHES, std::move(names), BEFORE_JOINING);
+    const auto begin = [&] {
+        if (arena) arena->Begin();
+        else lobby->Begin();
+    };
+    companion.OnBattleOver = [&](cCompanion::eEnding) { companion.App.time.After(BEFORE_JOINING, begin); };
+    begin();
+    while (companion.Seen().empty()) companion.Live();
+    throw cGameError(person.Name() + ": " + companion.Seen());
+}
 
 // Signs up, and takes his first deck to the lobby.
 void begin(cCompanion& companion, const std::string& name) {
@@ -85,6 +160,24 @@ void printFault(const std::string& log) {
             std::cout << "Side " << side << " drifted with action " << step << ": " << asText(member(member(member(battle, "steps"), std::size_t(step)), 1)) << std::endl;
 }
 
+// Whoever has lost his way comes back after a while.
+int keepCompany(const cOptions& options) {
+    std::ifstream file(std::filesystem::path(options.Store) / "companions.json");
+    std::vector<cPerson> people;
+    for (const cJson& saved : cJson::parse(file)) people.emplace_back(saved);
+    const auto count = std::min(std::size_t(options.Count), people.size());
+    const auto start = [&](std::size_t number) { return startProcess([&] { keepCompany(options.Server, people, number); }); };
+    std::map<pid_t, std::size_t> companions;
+    for (std::size_t number = 0; number < count; ++number) companions[start(number)] = number;
+    for (;;) {
+        const pid_t gone = waitpid(-1, nullptr, 0);
+        const auto companion = companions.extract(gone);
+        if (!companion) continue;
+        sleep(5);
+        companions[start(companion.mapped())] = companion.mapped();
+    }
+}
+
 int playBattles(const cOptions& options) {
     const int pairs = std::clamp(int(sysconf(_SC_NPROCESSORS_ONLN)) / 2, 1, options.Battles);
     std::string store = std::filesystem::temp_directory_path() / "companions-XXXXXX";
@@ -126,11 +219,15 @@ int main(int count, char** arguments) try {
         const std::string name = arguments[i];
         if (name == "--battles" && i + 1 < count) options.Battles = std::stoi(arguments[++i]);
         else if (name == "--forge") options.Forges = true;
-        else options = {.Battles = -1};
+        else if (name == "--server" && i + 1 < count) options.Server = arguments[++i];
+        else if (name == "--store" && i + 1 < count) options.Store = arguments[++i];
+        else if (name == "--count" && i + 1 < count) options.Count = std::stoi(arguments[++i]);
+        else return std::cout << HELP, 2;
     }
-    if (options.Battles <= 0) return std::cout << HELP, 2;
+    if (options.Battles <= 0 && (options.Count <= 0 || options.Server.empty())) return std::cout << HELP, 2;
+    if (options.Store.empty()) options.Store = cSettings::PlayerFolder();
     RegisterClasses();
-    return playBattles(options);
+    return options.Battles > 0 ? playBattles(options) : keepCompany(options);
 } catch (const std::exception& error) {
     std::cerr << error.what() << std::endl;
     return 1;

@@ -36,7 +36,7 @@ def audio_defs(content):
 # Documents that come from tables, wholly or in part. Any other is a file in documents/ as it stands.
 FROM_TABLES = {
     'audioDefs': audio_defs, 'beginnerLadderData': players.beginners, 'campaigns': campaign.campaigns,
-    'cardDefs': cards.card_defs, 'displayStats': stat_groups, 'expansionDefs': sets.expansion_defs,
+    'cardDefs': cards.card_defs, 'companions': players.companions, 'displayStats': stat_groups, 'expansionDefs': sets.expansion_defs,
     'guildData': offers.guild_data, 'heroStars': heroes.star_defs, 'heroStoreData': heroes.store_data,
     'mobDefs': campaign.mob_defs, 'newPlayerData': players.new_player, 'packDefs': sets.pack_defs,
     'playerIconDefs': players.icons, 'tournaments': offers.tournaments,

@@ -22,6 +22,13 @@ def beginners(content):
         for number, deck in enumerate(starters)]}
 
 
+def companions(content):
+    """Players without a screen, whom the server keeps company with."""
+    return {'Companions': [
+        {'Name': row['name'], 'HeroId': int(content.decks[int(row['deck'])]['hero']), 'Portrait': int(row['portrait']),
+         'Deck': card_list(content.decks[int(row['deck'])]['cards'])} for row in content.table('companions')]}
+
+
 def icons(content):
     """Five pictures a faction; the later ones want wins with its heroes."""
     document = content.document('playerIconDefs')

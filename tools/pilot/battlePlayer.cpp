@@ -7,7 +7,6 @@
 #include "frame/cSceneMgr.h"
 #include "screens/battle/cmpCreatureSlots.h"
 
-static constexpr eTeam MINE = eTeam::T0;
 
 template<class Widget> static Widget* find(ui::Node& below) {
     if (auto* found = dynamic_cast<Widget*>(&below)) return found;
@@ -17,19 +16,19 @@ template<class Widget> static Widget* find(ui::Node& below) {
 }
 
 static bool isMyTurn(const cCardBattle& battle) {
-    return !battle.GameOver && battle.CurrentPhase == ePhase::Main && battle.CurrentAttackingTeam == MINE;
+    return !battle.GameOver && battle.CurrentPhase == ePhase::Main && battle.CurrentAttackingTeam == cBattleMgr::MY_TEAM;
 }
 
-static int costOf(int card) { return cGlobals::BattleManager->GetModifiedCardCost(cGlobals::GameData->GetCardDef(card), MINE); }
+static int costOf(int card) { return cGlobals::BattleManager->GetModifiedCardCost(cGlobals::GameData->GetCardDef(card), cBattleMgr::MY_TEAM); }
 
 // The place in the hand of the dearest card that can be paid, creatures first; behind its end when there is none left to try.
 static std::size_t dearest(cCardBattle& battle, const std::vector<int>& tried) {
-    const auto& hand = battle.Player(MINE).Hand;
+    const auto& hand = battle.Player(cBattleMgr::MY_TEAM).Hand;
     std::size_t best = hand.size();
     int bestWorth = -1;
     for (std::size_t i = 0; i < hand.size(); ++i) {
         const int cost = costOf(hand[i]);
-        if (cost > battle.Hero(MINE).Mana || std::ranges::count(tried, hand[i])) continue;
+        if (cost > battle.Hero(cBattleMgr::MY_TEAM).Mana || std::ranges::count(tried, hand[i])) continue;
         const int worth = cost + (cGlobals::GameData->GetCardDef(hand[i]).CardType == eCardType::CREATURE ? 100 : 0);
         if (worth > bestWorth) best = i, bestWorth = worth;
     }
@@ -37,12 +36,12 @@ static std::size_t dearest(cCardBattle& battle, const std::vector<int>& tried) {
 }
 
 static void playCard(cPilot& pilot, cCardBattle& battle, std::size_t index) {
-    cPlayer& me = battle.Player(MINE);
+    cPlayer& me = battle.Player(cBattleMgr::MY_TEAM);
     const cCardDef& card = cGlobals::GameData->GetCardDef(me.Hand[index]);
     const std::string face = "hand_card_" + std::to_string(me.Hand.size() - 1 - index);
     pilot.Tap(face);
     auto& slots = *find<cmpCreatureSlots>(*ui::App::Current().stage);
-    for (const auto& slot : battle.CreatureSlotMgr.GetTeamSlots(MINE))
+    for (const auto& slot : battle.CreatureSlotMgr.GetTeamSlots(cBattleMgr::MY_TEAM))
         if (card.CardType == eCardType::CREATURE && me.SelectedCard && !slot.Creature()) {
             pilot.Tap(*slots.CreatureSlots()[std::size_t(slot.At.Slot)]);
             break;
@@ -65,8 +64,8 @@ void playBattle(cPilot& pilot, const std::function<void(int turn)>& afterTurn) {
         pilot.Wait("turn of mine", LONGEST_TURN, [&] { return battle.GameOver || isMyTurn(battle) || isOver(); });
         if (battle.GameOver || isOver()) return;
         std::vector<int> tried;
-        for (std::size_t card; isMyTurn(battle) && (card = dearest(battle, tried)) < battle.Player(MINE).Hand.size();) {
-            tried.push_back(battle.Player(MINE).Hand[card]);
+        for (std::size_t card; isMyTurn(battle) && (card = dearest(battle, tried)) < battle.Player(cBattleMgr::MY_TEAM).Hand.size();) {
+            tried.push_back(battle.Player(cBattleMgr::MY_TEAM).Hand[card]);
             playCard(pilot, battle, card);
         }
         afterTurn(turn);

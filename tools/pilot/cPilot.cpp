@@ -9,6 +9,7 @@
 #include <chrono>
 #include <iostream>
 #include <random>
+#include <thread>
 
 cPilot::cPilot(cSettings settings, std::string pictures) : mSettings(std::move(settings)), mPictures(std::move(pictures)) {
     std::filesystem::create_directories(mPictures);
@@ -38,10 +39,20 @@ void cPilot::EndGame() {
 
 // ---- time, pointer, what can be seen
 
+// Where other people are awaited, the game's time may not run ahead of theirs.
+static bool isWithOthers() {
+    if (!cGlobals::ConnectionMgr) return false;
+    const auto& battles = cGlobals::ConnectionMgr->RealtimeBattleClient;
+    return battles.RealtimeBattle() || battles.OnStartRealtimeBattleCB || cGlobals::ConnectionMgr->SkirmishClient.SfsRoom();
+}
+
 void cPilot::Step(double seconds) {
     constexpr double STEP = 1. / ui::Scheduler::STEPS_A_SECOND;
     for (double passed = 0; passed < seconds; passed += STEP) {
-        mApp->http.Wait(std::chrono::steady_clock::now() + std::chrono::microseconds(500));
+        const auto step = isWithOthers() ? std::chrono::microseconds(1'000'000 / int(ui::Scheduler::STEPS_A_SECOND)) : std::chrono::microseconds(500);
+        const auto end = std::chrono::steady_clock::now() + step;
+        mApp->http.Wait(end);
+        if (isWithOthers()) std::this_thread::sleep_until(end);
         mApp->Turn(STEP);
         if (!mError.empty()) throw cGameError("The game shows an error: " + mError);
     }

@@ -4,6 +4,7 @@
 #include "cBattleMgr.h"
 #include "cPlayerDataMgr.h"
 #include "iOnlineScreen.h"
+#include "opponentStats.h"
 #include "smartfox/cConnectionMgr.h"
 
 template<class Player> static cDeckDef deckOf(const Player& player, const cDeckData& decks, const cLiveBattleSetup& setup) {

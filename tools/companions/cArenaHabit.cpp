@@ -1,0 +1,18 @@
+#include "cArenaHabit.h"
+#include "cGameError.h"
+#include "smartfox/cConnectionMgr.h"
+
+static cLadderClient& arena(int ladder) {
+    if (cLadderClient* client = cGlobals::ConnectionMgr->GetArenaClient(ladder)) return *client;
+    throw cGameError("This arena is closed: " + std::to_string(ladder));
+}
+
+cArenaHabit::cArenaHabit(int ladder) : mLadder(ladder) {
+    arena(ladder).OnJoinRoomCB = [this](const cSfsRoom&) { arena(mLadder).SendJoinLiveplayPool(); };
+}
+
+void cArenaHabit::Begin() {
+    cLadderClient& room = arena(mLadder);
+    if (room.RoomState() == eRoomState::IN_ROOM) room.SendJoinLiveplayPool();
+    else cGlobals::ConnectionMgr->ZoneLadderClient.SendJoinLadder(mLadder);
+}
