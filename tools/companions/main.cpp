@@ -97,30 +97,40 @@ void keepCompany(const std::string& server, const std::vector<cPerson>& people, 
     throw cGameError(person.Name() + ": " + companion.Seen());
 }
 
-// Signs up, and takes his first deck to the lobby.
-void begin(cCompanion& companion, const std::string& name) {
-    companion.Email = name + "@companions.invalid";
-    if (!companion.Play()) throw cGameError(name + " does not get into the game: " + companion.Seen());
+// ------------------------------------------------------------------ battles among themselves
+// Another deck for each battle, so that all cards of the content get their turn.
+void takeDeck(cCompanion& companion, const cPerson& of, const std::function<void()>& done) {
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    bool isSaved = false;
-    player.SetSkirmishDeck(player.GetFeatureFlag(eFeatureFlags::CAMPAIGN_DECK_INDEX));
-    player.SavePlayerData([&isSaved] { isSaved = true; });
-    if (!companion.Until([&isSaved] { return isSaved; })) throw cGameError(name + " cannot save a record");
+    player.GrantCardArray(of.Cards);
+    player.HeroUnlock(of.Hero, cHeroInstOutOfBattle::FOR_EVER);
+    const auto deck = std::make_shared<cDeckDef>("Lobby");
+    deck->Deck = of.Cards;
+    deck->HeroId = of.Hero;
+    player.SaveDeckByIndex(0, deck);
+    player.SetSkirmishDeck(0);
+    player.SavePlayerData([&companion, done] { companion.App.time.After(0, done); });
 }
 
 // Plays that many battles, or for as long as somebody wants to.
-void live(const std::string& server, const std::string& name, cLobbyHabit::eKind kind, int battles, bool forges) {
+void live(const std::string& server, const std::vector<cPerson>& people, std::size_t number, cLobbyHabit::eKind kind, int battles, bool forges) {
     cCompanion companion(server, 0);
-    begin(companion, name);
+    const cPerson& person = people.at(number);
+    companion.Email = person.Email;
+    companion.Password = person.Password;
+    companion.HasAccount = true;
+    if (!companion.Play()) throw cGameError(person.Name() + " does not get into the game: " + companion.Seen());
     companion.Forges = forges;
     cLobbyHabit lobby(companion, kind);
     int played = 0;
+    const auto next = [&] {
+        takeDeck(companion, people[(number + std::size_t(played) * 5) % people.size()], [&lobby] { lobby.Begin(); });
+    };
     companion.OnBattleOver = [&](cCompanion::eEnding ending) {
         if (forges != (ending == cCompanion::FAILED) && kind == cLobbyHabit::JOINS_MATCHES)
             throw cGameError(forges ? "A forged action was not noticed" : "The server says that a battle has drifted");
-        if (++played != battles) lobby.Begin();
+        if (++played != battles) next();
     };
-    lobby.Begin();
+    next();
     while (played != battles) {
         companion.Live();
         if (!companion.Seen().empty()) throw cGameError(companion.Seen());
@@ -160,11 +170,17 @@ void printFault(const std::string& log) {
             std::cout << "Side " << side << " drifted with action " << step << ": " << asText(member(member(member(battle, "steps"), std::size_t(step)), 1)) << std::endl;
 }
 
-// Whoever has lost his way comes back after a while.
-int keepCompany(const cOptions& options) {
-    std::ifstream file(std::filesystem::path(options.Store) / "companions.json");
+std::vector<cPerson> peopleOf(const std::filesystem::path& store) {
+    std::ifstream file(store / "companions.json");
+    if (!file) throw cGameError("No server with --companions has worked in " + store.string());
     std::vector<cPerson> people;
     for (const cJson& saved : cJson::parse(file)) people.emplace_back(saved);
+    return people;
+}
+
+// Whoever has lost his way comes back after a while.
+int keepCompany(const cOptions& options) {
+    const std::vector<cPerson> people = peopleOf(options.Store);
     const auto count = std::min(std::size_t(options.Count), people.size());
     const auto start = [&](std::size_t number) { return startProcess([&] { keepCompany(options.Server, people, number); }); };
     std::map<pid_t, std::size_t> companions;
@@ -179,19 +195,21 @@ int keepCompany(const cOptions& options) {
 }
 
 int playBattles(const cOptions& options) {
-    const int pairs = std::clamp(int(sysconf(_SC_NPROCESSORS_ONLN)) / 2, 1, options.Battles);
+    constexpr int MOST_PAIRS = 12;
+    const int pairs = std::clamp(int(sysconf(_SC_NPROCESSORS_ONLN)) / 2, 1, std::min(options.Battles, MOST_PAIRS));
     std::string store = std::filesystem::temp_directory_path() / "companions-XXXXXX";
     if (!mkdtemp(store.data())) throw cGameError("There is no place for a store");
     int failed = 0;
     std::vector<std::string> logs;
     {
-        const cServerProcess server(store);
+        const cServerProcess server(store, "--companions");
+        const std::vector<cPerson> people = peopleOf(store);
         std::vector<pid_t> hosts, guests;
         for (int pair = 0; pair < pairs; ++pair) {
-            const std::string number = std::to_string(pair);
+            const auto host = std::size_t(pair) * 2, guest = host + 1;
             const int battles = options.Battles / pairs + (pair < options.Battles % pairs ? 1 : 0);
-            hosts.push_back(startProcess([&] { live(server.Address(), "host" + number, cLobbyHabit::KEEPS_MATCH_OPEN, -1, false); }));
-            guests.push_back(startProcess([&] { live(server.Address(), "guest" + number, cLobbyHabit::JOINS_MATCHES, battles, options.Forges); }));
+            hosts.push_back(startProcess([&] { live(server.Address(), people, host, cLobbyHabit::KEEPS_MATCH_OPEN, -1, false); }));
+            guests.push_back(startProcess([&] { live(server.Address(), people, guest, cLobbyHabit::JOINS_MATCHES, battles, options.Forges); }));
         }
         for (const pid_t guest : guests) {
             int status = 0;
