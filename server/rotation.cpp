@@ -3,20 +3,38 @@
 #include "cDefDataMgr.h"
 #include "cExpansionDef.h"
 #include "cHeroStoreDef.h"
+#include "cMersenneTwister.h"
 #include "cPackDef.h"
 
+bool canBeBought(const cHeroStoreDef& hero, std::int64_t time) {
+    return hero.HeroDefId != cConstants::INITIAL_HERO && !hero.UnlocksInCampaign && hero.LaunchDateTimeStamp <= time &&
+           cGlobals::GameData->GetHeroDef(hero.HeroDefId).Enabled;
+}
+
+// Each faction's heroes are spread evenly over the whole order, so the factions alternate.
+static std::vector<int> orderOfGuests(std::int64_t time) {
+    constexpr int MIXED = 7;
+    std::map<eQuorvans, std::vector<int>> factions;
+    for (const cHeroStoreDef& hero : cGlobals::GameData->HeroStoreDefs())
+        if (canBeBought(hero, time)) factions[cGlobals::GameData->GetHeroDef(hero.HeroDefId).Quorvan].push_back(hero.HeroDefId);
+    std::multimap<double, int> places;
+    for (const auto& [faction, heroes] : factions)
+        for (double place = .5; const int hero : ShuffleArrayWithSeed(heroes, MIXED)) places.emplace(place++ / double(heroes.size()), hero);
+    std::vector<int> order;
+    for (const auto& [place, hero] : places) order.push_back(hero);
+    return order;
+}
+
+// One comes each time and stays for two. The last of the three is still to come.
 cJson rotatingHeroes(std::int64_t now) {
-    std::vector<int> heroes;                            // those that players would have to buy
-    for (const cHeroStoreDef& offer : cGlobals::GameData->HeroStoreDefs())
-        if (offer.HeroDefId != cConstants::INITIAL_HERO && !offer.UnlocksInCampaign && cGlobals::GameData->GetHeroDef(offer.HeroDefId).Enabled)
-            heroes.push_back(offer.HeroDefId);
     const std::int64_t period = std::int64_t{cGlobals::GameData->RotatingHeroesRotateTimeHours} * cConstants::SECONDS_IN_HOUR;
-    cJson free = cJson::array();
-    if (heroes.empty() || period <= 0) return free;
-    const std::size_t round = std::size_t(now / period);
-    for (const std::size_t place : {2 * round, 2 * round + 1})
-        free.push_back({(std::int64_t(round) + 1) * period, heroes[place % heroes.size()]});
-    return free;
+    cJson guests = cJson::array();
+    for (int i = -1; period > 0 && i <= 1; ++i) {
+        const std::int64_t arrival = now / period + i;
+        const std::vector<int> order = orderOfGuests(arrival * period);
+        if (!order.empty()) guests.push_back({(arrival + 2) * period, order[std::size_t(arrival) % order.size()]});
+    }
+    return guests;
 }
 
 // One week a cheaper pack, the next one a guest card: those that belong to no pack, and have the highest ids.

@@ -130,9 +130,7 @@ cJson buySpecialCard(cAccount& account, const cItem& item) {
 // ------------------------------------------------------------------ single things
 cJson buyHero(cAccount& account, const cItem& item) {
     const cHeroStoreDef& hero = cGlobals::GameData->GetHeroStoreDef(item.Number);
-    if (!hero.IsReleased() || hero.UnlocksInCampaign || !cGlobals::GameData->GetHeroDef(item.Number).Enabled ||
-        item.Number == cConstants::INITIAL_HERO)
-        refuse();
+    if (!canBeBought(hero, unixTime())) refuse();
     pay(account, priceOf(item, hero));
     buyOnce(account, "hero_" + std::to_string(item.Number));
     sendGoods(account, item.Identifier);
