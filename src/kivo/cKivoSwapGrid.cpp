@@ -57,11 +57,8 @@ double cKivoSwapGrid::Height() const { return HasMask() ? mOptions.maskHeight : 
 int cKivoSwapGrid::TotalPages() const { return (int(mFilteredSortedData.size()) + PageSize() - 1) / PageSize(); }
 
 void cKivoSwapGrid::RefreshCurrentPage() {
-    for (int at = CurrentIndex(); auto& renderer : cRenderers(mVisibleRenderers)) {
-        renderer->ComponentData->Data = at < int(mFilteredSortedData.size()) ? mFilteredSortedData[std::size_t(at)] : nullptr;
-        renderer->ComponentData->GridIndex = at++;
-        renderer->UpdateData(renderer->ComponentData->Data);
-    }
+    showRows(mVisibleRenderers, mFilteredSortedData, CurrentIndex());
+    if (CleanedUp()) return;
     auto allow = [this](cKivoComponent& button, bool isOfUse) {
         if (mOptions.hideDisabledPageButtons) button.visible = isOfUse;
         else button.SetEnabled(isOfUse);

@@ -31,9 +31,16 @@ void takeOffScreen(rdrKivoBase& renderer) {
 }
 
 void showRows(const cRenderers& renderers, const std::vector<cKivoRow>& rows, int first) {
+    std::vector<std::pair<ui::Ref<rdrKivoBase>, cKivoRow>> shown;       // the list may close while it shows them
     for (std::size_t at = std::size_t(first); auto& renderer : renderers) {
-        renderer->UpdateData(at < rows.size() ? rows[at] : nullptr);
+        shown.emplace_back(renderer, at < rows.size() ? rows[at] : nullptr);
         ++at;
+    }
+    for (int at = first; const auto& [renderer, row] : shown) {
+        if (renderer->CleanedUp()) return;
+        renderer->ComponentData->Data = row;
+        renderer->ComponentData->GridIndex = at++;
+        renderer->UpdateData(row);
     }
 }
 

@@ -30,7 +30,7 @@ void addUprightBar(ui::Node& parent, const std::string& name, double centreX, do
 
 void takeOffScreen(rdrKivoBase&);                       // if it is there
 
-// The rows from the given one on. Beyond the last one there is null, and the renderer hides.
+// The rows from the given one on, also in the component data. Beyond the last one there is null, and the renderer hides.
 void showRows(const cRenderers&, const std::vector<cKivoRow>&, int first);
 
 inline const rKivoBase& rowOf(const cKivoRow& row) { return *row; }

@@ -60,6 +60,7 @@ void cDeckData::DeleteDeck(std::string_view name) {
     if (slot != -1) DeckList.erase(DeckList.begin() + slot);
 }
 void cDeckData::SaveLadderDeck(const cDeckDef& deck) {
+    if (deck.EnrolledLadderId == -1) return;
     for (const cDeck& enrolled : DeckList) {
         if (enrolled->EnrolledLadderId != deck.EnrolledLadderId || enrolled->DeckName != deck.DeckName) continue;
         enrolled->Deck = deck.Deck;

@@ -23,7 +23,7 @@ public:
 
     void SaveDeck(cDeck deck);                          // in place of the first one of its name, else behind the others
     void SaveDeckByIndex(int slot, cDeck deck);
-    void DeleteDeck(std::string_view name);
+    void DeleteDeck(std::string_view name);             // the later ones move up a slot
     void SaveLadderDeck(const cDeckDef& deck);          // its cards and hero, into the deck that is enrolled under its name
     void SaveLadderDeckCopy(const cDeckDef& deck);
 };

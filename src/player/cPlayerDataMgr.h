@@ -78,7 +78,7 @@ public:
     std::vector<std::string> GetAllDeckNames() const;
     void SaveDeck(const cDeck& deck);                   // neither of these changes a deck that is enrolled in a ladder
     void SaveDeckByIndex(int slot, const cDeck& deck);
-    void DeleteDeck(std::string_view name) { mPlayerData->DeckData.DeleteDeck(name); }
+    void DeleteDeck(std::string_view name);             // the decks behind it move up, and all that names their slots with them
     eDeckType GetDeckType(const cDeck& deck) const;
     cDeck GetCampaignDeck() const { return GetDeckByIndex(GetFeatureFlag(eFeatureFlags::CAMPAIGN_DECK_INDEX)); }
     static int GetTutorialCampaignDeckIndex() { return cGlobals::AuthPlayerId % 2 == 0 ? 0 : 1; }
@@ -260,13 +260,15 @@ private:
 
     bool UnlockEarnedCards();                           // whether there were any
     void CheckRotatingHeroes();
-    void RefreshRotatingHeroes(int rotatedOutHero, bool wasInUse);
+    bool TakeHeroOutOfDecks(int hero);                  // whether he led one
+    void RefreshRotatingHeroes();
 
     std::shared_ptr<cPlayerData> mPlayerData;
     std::optional<cCurrencyData> mCurrencyData;
     std::map<int, int> mLadderRatings;
     cListener mSecondPassed;
     std::int64_t mNextRotationCheck = 0;                // server time
+    std::vector<int> mRotatedOutHeroes;                 // from the player's decks, not yet announced
     std::deque<cDropsFromPack> mDropsFromPacks;
     std::deque<cMailboxMessageData> mZeraChallengeRewards;
     std::vector<cMailboxMessageData> mVipLevelUpRewards;

@@ -21,6 +21,20 @@ void cPlayerDataMgr::SaveDeckByIndex(int slot, const cDeck& deck) {
     if (deck && deck->EnrolledLadderId == -1) mPlayerData->DeckData.SaveDeckByIndex(slot, deck);
 }
 
+void cPlayerDataMgr::DeleteDeck(std::string_view name) {
+    const int deleted = GetDeckIndex(name);
+    if (deleted == -1) return;
+    mPlayerData->DeckData.DeleteDeck(name);
+    const auto follow = [deleted](int& slot, int none) { slot = slot == deleted ? none : slot - (slot > deleted); };
+    int campaign = GetFeatureFlag(eFeatureFlags::CAMPAIGN_DECK_INDEX);
+    follow(campaign, 0);
+    SetFeatureFlag(eFeatureFlags::CAMPAIGN_DECK_INDEX, campaign);
+    follow(mPlayerData->DeckData.ActiveDeck, 0);
+    for (int* slot : {&mPlayerData->GuildWarDeckIndexOffensive, &mPlayerData->GuildWarDeckIndexDefensive, &mPlayerData->SkirmishDeckIndex})
+        follow(*slot, -1);
+    CountCardsInDecks();
+}
+
 eDeckType cPlayerDataMgr::GetDeckType(const cDeck& deck) const {
     if (deck->EnrolledLadderId != -1) return eDeckType::LADDER;
     if (deck == GetWarDeck(eWarDeckType::WAR_DECK_DEFENSIVE) || deck == GetWarDeck(eWarDeckType::WAR_DECK_OFFENSIVE))
@@ -86,6 +100,7 @@ void cPlayerDataMgr::RemoveDeckFromLadder(cDeckDef& deck) {
 
 void cPlayerDataMgr::SaveLadderDeck(const cDeckDef& deck) {
     mPlayerData->DeckData.SaveLadderDeck(deck);
+    CountCardsInDecks();                                // or crafting could scrap what the deck has gained
     SavePlayerData();
 }
 

@@ -77,6 +77,36 @@ TEST_F(cSmoothGridTest, WithoutABarItFollowsTheFinger) {
     EXPECT_NEAR(Top(grid), 160, 3);
 }
 
+TEST_F(cSmoothGridTest, CallbacksNameTheRowThatIsThereNow) {
+    int row = -1, place = -1;
+    auto grid = Grid(numbers(40), {.mouseClickRendererCB = [&](cComponentData& cell) {
+        row = cell.As<rNumber>()->Number, place = cell.GridIndex;
+    }, .useScrollBar = true});
+    grid->Scroll(1000);
+    Tap({5, 85});
+    EXPECT_EQ(row, 38);
+    EXPECT_EQ(place, 38);
+}
+
+// One of its cells closes the list.
+class rdrLast : public rdrNumber {
+public:
+    using rdrNumber::rdrNumber;
+    static inline cKivoSmoothGrid* List = nullptr;
+    void UpdateData(const cKivoRow& row) override {
+        rdrNumber::UpdateData(row);
+        if (!List) return;
+        std::exchange(List, nullptr)->CleanUp();
+    }
+};
+
+TEST_F(cSmoothGridTest, MayCloseWhileItShowsItsRows) {
+    auto grid = screen->AddChildComponent(ui::New<cKivoSmoothGrid>(RendererClass<rdrLast>(), numbers(40), 3, 2, cKivoSmoothGridOptions{.useScrollBar = true}));
+    rdrLast::List = grid;
+    grid->Scroll(1000);
+    EXPECT_TRUE(grid->CleanedUp());
+}
+
 TEST_F(cSmoothGridTest, AStripShowsWhatIsInView) {
     auto strip = screen->AddChildComponent(ui::New<cKivoSmoothHGrid>(100, 30, RendererClass<rdrNumber>(), numbers(6), cKivoSmoothStripOptions{.gap = 10}));
     auto shownNow = [&] {

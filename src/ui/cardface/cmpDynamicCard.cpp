@@ -94,7 +94,7 @@ void cmpDynamicCard::UpdateCard(const cCardDef& card, const cCardShown& shown) {
 void cmpDynamicCard::ShowArt(bool waitsForIt) {
     cCardCache::cLoadedCB loadedCB;
     if (waitsForIt) loadedCB = Bind([this](bool success) {
-        if (success) ShowArt(false);                    // of the card that is shown by then
+        if (success && mCardDef) ShowArt(false);        // of the card that is shown by then
     });
     mArt->image = cDynamicCardCache::GetScaledDynamicCard(*mCardDef, mState, loadedCB);
     mArt->x = (CARD_WIDTH - mArt->Width()) / 2;
@@ -219,5 +219,6 @@ void cmpDynamicCard::ReturedToCache() {
     filters.clear();
     colour = {};
     ComponentData = nullptr;
+    mCardDef = nullptr;                                 // the next borrower may come after new definitions
     ResetAlignmentProperties();
 }

@@ -33,11 +33,11 @@ public:
     void UpdateWithCreatureInst(const cCreatureInst& creature, bool ignoreStates = false);
     void UpdateCardHighlighted(bool on);
     void ResizeDynamicCard(double scale);
-    void ReturedToCache();                              // nothing of its borrower stays, but the card
+    void ReturedToCache();                              // nothing of its borrower stays
 
     double Width() const override { return CARD_WIDTH * SCALE; }
     double Height() const override { return CARD_HEIGHT * SCALE; }
-    const cCardDef* CardDef() const { return mCardDef; }                // drawn last; null at first
+    const cCardDef* CardDef() const { return mCardDef; }                // drawn last; null before
     const ui::Ref<cKivoLabel>& CardNameLabel() const { return mNames->Name; }   // to be coloured. It is laid out at full size
     double NameBottom() const;                          // below the name is room for more
     double SCALE = 1;                                   // changed by `ResizeDynamicCard` alone
