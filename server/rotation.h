@@ -2,5 +2,8 @@
 #pragma once
 #include "json.h"
 
-cJson rotatingHeroes(std::int64_t now);                 // two that everyone may play until then: [time, hero]
-cJson featuredOffers(std::int64_t now);                   // a cheaper pack each week
+struct cHeroStoreDef;
+
+bool canBeBought(const cHeroStoreDef& hero, std::int64_t time);
+cJson rotatingHeroes(std::int64_t now);                 // [when he leaves, hero]: two whom everyone may play, and who comes next
+cJson featuredOffers(std::int64_t now);                 // a cheaper pack each week

@@ -3,6 +3,7 @@
 #include "WebAddress.h"
 #include "cKivoTooltipMgr.h"
 #include "cDefDataMgr.h"
+#include "cHeroDef.h"
 #include "cPackDef.h"
 #include "cPlayerDataMgr.h"
 #include "cSocialDefs.h"
@@ -16,10 +17,12 @@
 #include "frame/cmpHeader.h"
 #include "popups/cmpDailyRewardsPopup.h"
 #include "popups/cmpLoginAwardPopup.h"
+#include "popups/cmpPromoCardUnlockedPopup.h"
 #include "popups/cmpRewardCardsPopup.h"
 #include "screens/battle/scenedataBattle.h"
 #include "screens/login/sceneLoginDotcom.h"
 #include "screens/store/cmpSingleCardPurchasePopup.h"
+#include "screens/store/scenedataStore.h"
 #include "services/cLogServices.h"
 #include "utf8.h"
 
@@ -199,6 +202,25 @@ void cmpQuorvansMain::RemindOfFullEnergy(std::optional<std::int64_t> time) {
 }
 void cmpQuorvansMain::MusicOptionChanged(bool isOn) {
     if (cGlobals::AudioMgr) cGlobals::AudioMgr->MusicOptionChanged(isOn);
+}
+void cmpQuorvansMain::AnnounceUnlockedCard(int card) {
+    if (cGlobals::AchievementMgr) cGlobals::AchievementMgr->QueueAchievementPopup(ui::New<cmpPromoCardUnlockedPopup>(card));
+}
+bool cmpQuorvansMain::AnnounceRotatedOutHero(int hero) {
+    cSceneMgr& scenes = cSceneMgr::GetInstance();
+    if (!scenes.CurrentScene() || scenes.IsShowing(SCENE_TYPE_BATTLE) || cPopupMgr::GetInstance().IsShowingPopup()) return false;
+    const auto shop = [&scenes, hero] {
+        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        const auto data = scenedataStore::Heroes(hero);
+        if (scenes.IsShowing(SCENE_TYPE_STORE)) scenes.SwapCurrentScene(SCENE_TYPE_STORE, data);
+        else scenes.ShowScene(SCENE_TYPE_STORE, data);
+    };
+    showMessage({.TitleText = L("hero_rotated_out_popup_title"), .SubtitleText = L("hero_rotated_out_popup_subtitle"),
+                 .MessageText = replaceFirst(L("hero_rotated_out_popup_description"), "[heroName]", cGlobals::GameData->GetHeroDef(hero).HeroName()),
+                 .IconName = "hero_icon_" + std::to_string(hero), .CloseButton = true,
+                 .Buttons = {cSmallMessagePopupButtonData{L("hero_rotated_out_popup_shop_button"), shop, Look::BUTTON_SIZE_60_150_GREEN}},
+                 .MessageMaxTextWidth = Scale(330)});
+    return true;
 }
 void cmpQuorvansMain::QueueOpenedPack(int, std::vector<int> cards) {
     cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(

@@ -48,6 +48,8 @@ public:
     bool IsFullScreen() const override { return ui::App::Current().IsFullScreen(); }
     void ToggleFullScreen() override { ui::App::Current().ToggleFullScreen(); }
     void ReloadLocalization(std::function<void()> done) override { cGlobals::ReloadLocalization(std::move(done)); }
+    void AnnounceUnlockedCard(int card) override;
+    bool AnnounceRotatedOutHero(int hero) override;
     void QueueOpenedPack(int packDefId, std::vector<int> cards) override;
     void QueueSingleCard(int card) override;
     void QueueFriendsReward(const cFriendRewardDef& reward) override;

@@ -262,6 +262,7 @@ private:
     void CheckRotatingHeroes();
     bool TakeHeroOutOfDecks(int hero);                  // whether he led one
     void RefreshRotatingHeroes();
+    void AnnounceRotatedOutHeroes();
 
     std::shared_ptr<cPlayerData> mPlayerData;
     std::optional<cCurrencyData> mCurrencyData;

@@ -173,7 +173,8 @@ void cPlayerDataMgr::UnlockCards(const std::vector<int>& cards) {
 void cPlayerDataMgr::CheckRotatingHeroes() {
     const std::int64_t now = cGlobals::TimeMgr->CurrentTime();
     const auto isOver = [now](const cJson& guest) { return !guest.is_null() && asNumber(member(guest, 0)) < double(now); };
-    if (!isOver(member(RotatingHeroes(), 0)) || now < mNextRotationCheck) return;
+    if (!isOver(member(RotatingHeroes(), 0))) return AnnounceRotatedOutHeroes();
+    if (now < mNextRotationCheck) return;
     mNextRotationCheck = now + 60;
 
     bool wasInUse = false;
@@ -200,6 +201,11 @@ void cPlayerDataMgr::RefreshRotatingHeroes() {
         self->mPlayerData->RotatingHeroes = answer.data;
         self->mPlayerData->InitializeRotatingHeroes();
         self->RotatingHeroesChanged.Dispatch();
-        for (const int hero : std::exchange(self->mRotatedOutHeroes, {})) playerScreen().AnnounceRotatedOutHero(hero);
+        self->AnnounceRotatedOutHeroes();
     });
+}
+
+void cPlayerDataMgr::AnnounceRotatedOutHeroes() {       // one at a time, once the player has a mind for it
+    if (!mRotatedOutHeroes.empty() && playerScreen().AnnounceRotatedOutHero(mRotatedOutHeroes.front()))
+        mRotatedOutHeroes.erase(mRotatedOutHeroes.begin());
 }

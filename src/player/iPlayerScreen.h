@@ -32,7 +32,7 @@ public:
     virtual bool IsBattleAgainstSelf() const { return false; }                  // such a battle counts for nothing
 
     virtual void AnnounceUnlockedCard(int /*card*/) {}  // queues it; others show the queue
-    virtual void AnnounceRotatedOutHero(int /*hero*/) {}                        // unless a popup or a battle is showing
+    virtual bool AnnounceRotatedOutHero(int /*hero*/) { return true; }          // false: not now, as a popup or a battle is showing
 
     // Rewards queue up in the order in which they come, until `ShowNextPopup`.
     virtual void QueueOpenedPack(int /*packDefId*/, std::vector<int> /*cards*/) {}

@@ -2,8 +2,11 @@
 #include "cPlayedGame.h"
 #include "cDefDataMgr.h"
 #include "cGameError.h"
+#include "cHeroDef.h"
 #include "cPlayerDataMgr.h"
 #include "cServerProcess.h"
+#include "cTimeMgr.h"
+#include "frame/cAchievementMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include <gtest/gtest.h>
@@ -112,6 +115,29 @@ TEST_F(Start, ChallengesPayOneAfterTheOther) {
     ui::App::onError(std::make_exception_ptr(cGameError("AUTH_FAILED")));
     Game->TapText("Restart");
     EXPECT_EQ(cPopupMgr::GetInstance().QueueLength(), 0);
+}
+
+TEST_F(Start, GuestsSayGoodbyeWhenNothingElseGoesOn) {
+    ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
+    Game->Register(EMAIL, PASSWORD);
+    ASSERT_TRUE(ComesTo("sceneMainMenu"));
+    Game->Pass(1.5);
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    const int guest = asInt(member(member(player.RotatingHeroes(), 0), 1));
+    const std::string name = cGlobals::GameData->GetHeroDef(guest).HeroName();
+    player.GetDeckByIndex(0)->HeroId = guest;
+    cPopupMgr::GetInstance().ShowNotBuiltPopup();
+    cGlobals::TimeMgr->InitializeWithServerTime(cGlobals::TimeMgr->CurrentTime() + cConstants::SECONDS_IN_DAY);
+    ASSERT_TRUE(Game->Until([&] { return player.GetDeckByIndex(0)->HeroId == cConstants::INITIAL_HERO; }));
+    Game->Pass(2);
+    EXPECT_FALSE(Game->IsShowing(name));
+    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    ASSERT_TRUE(Game->Until([&] { return Game->IsShowing(name); }));
+    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+
+    player.UnlockCards({1059});                         // while nothing else is going on, this too
+    cGlobals::AchievementMgr->ShowNextAchievementPopup();
+    EXPECT_TRUE(Game->Until([&] { return Game->IsShowing("New in the shop"); }));
 }
 
 TEST_F(Start, HearsWhatHappensToTheGuild) {

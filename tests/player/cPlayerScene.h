@@ -31,7 +31,7 @@ public:
     std::optional<std::int64_t> FullEnergyTime;
     std::map<int, cNodeFacts> Nodes;
     std::optional<int> Points;
-    bool AgainstSelf = false;
+    bool AgainstSelf = false, IsBusy = false;           // with a battle or a popup
 
 private:
     void SetPlayerData(cJson record, std::optional<std::vector<int>> mail, cAnswered answered) override;
@@ -50,7 +50,10 @@ private:
     void RemindOfFullEnergy(std::optional<std::int64_t> time) override { FullEnergyTime = time; }
     bool IsBattleAgainstSelf() const override { return AgainstSelf; }
     void AnnounceUnlockedCard(int card) override { Note("unlocked", card); }
-    void AnnounceRotatedOutHero(int hero) override { Note("gone", hero); }
+    bool AnnounceRotatedOutHero(int hero) override {
+        if (!IsBusy) Note("gone", hero);
+        return !IsBusy;
+    }
     void QueueOpenedPack(int pack, std::vector<int> cards) override { Note("pack", {pack, cards}); }
     void QueueSingleCard(int card) override { Note("single", card); }
     void QueueTournamentReward(cTournamentReward reward) override {

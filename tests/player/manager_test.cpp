@@ -326,7 +326,11 @@ TEST(RotatingHeroes, LeaveTheirDecksAndMakeRoom) {
     EXPECT_EQ(changes, 0);
 
     scene.RotatingHeroesResult = {.data = {{NOW + 5000, 11}, {NOW + 6000, 12}}};
+    scene.IsBusy = true;
     scene.Pass(60);
+    EXPECT_EQ(scene.Shown, "rotate rotate ");
+    scene.IsBusy = false;
+    scene.Pass(9);
     EXPECT_EQ(scene.Shown, "rotate rotate gone7 gone8 ");
     EXPECT_EQ(changes, 1);
     EXPECT_TRUE(player.IsHeroUnlocked(11) && player.IsHeroUnlocked(12) && !player.IsHeroUnlocked(7));

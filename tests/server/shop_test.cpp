@@ -112,6 +112,18 @@ TEST(Shop, SellsSomeThingsOnce) {
     EXPECT_EQ(player.Purse()[1], 10'000 - 15 - 900 - 100) << "the bundle's own gems belong to real money";
 }
 
+TEST(Guests, ComeOneADayAndStayForTwo) {
+    cJson before;
+    for (int day = 10; day < 14; ++day) {
+        cServerProcess server({}, "--time=2027-02-" + std::to_string(day) + " 23:59:00");
+        const cJson guests = cWebClient(server.Address()).Register("host@example.org")["rotatingHeroes"];
+        ASSERT_EQ(guests.size(), 3u);
+        EXPECT_EQ(guests[0][0], 1802304000 + (day - 10) * 86400) << "the first one leaves at midnight";
+        if (!before.is_null()) EXPECT_EQ(cJson({guests[0], guests[1]}), cJson({before[1], before[2]}));
+        before = guests;
+    }
+}
+
 // ------------------------------------------------------------------ single cards
 TEST(Shop, ChangesTheTenCardsEveryFourHours) {
     cServerProcess server({}, NOON);

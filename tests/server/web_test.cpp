@@ -60,7 +60,7 @@ TEST_F(Web, KeepsTheRecordAsTheClientSendsIt) {
     EXPECT_EQ(fresh["firstLogin"], true);
     EXPECT_EQ(fresh["currencyData"][0], 2500);
     EXPECT_EQ(fresh["currencyData"][2][0], fresh["currencyData"][2][1]);
-    EXPECT_EQ(fresh["rotatingHeroes"].size(), 2u);
+    EXPECT_EQ(fresh["rotatingHeroes"].size(), 3u);
 
     EXPECT_EQ(mClient.Do("InitializePlayerData", {record(1), false})["flags"], 0);
     EXPECT_EQ(mClient.Login("RECORD@example.org")["playerData"], record(1));

@@ -1,10 +1,13 @@
 #include "cAchievementMgr.h"
+#include "App.h"
 #include "cDefDataMgr.h"
 #include "cDeploymentConfig.h"
 #include "cExpansionDef.h"
 #include "cHeroDef.h"
 #include "cHeroStarDef.h"
 #include "cPlayerDataMgr.h"
+#include "cPopupMgr.h"
+#include "cSceneMgr.h"
 #include "cUtils.h"
 #include "cmpAchievementPopup.h"
 #include "cmpHeroAchievementPopup.h"
@@ -108,6 +111,19 @@ void cAchievementMgr::CloseAchievementPopup() {
     if (!notice) return;
     notice->Remove();
     notice->CleanUp();
+}
+
+void cAchievementMgr::FadeOutAchievementPopup(ui::Node& notice) {
+    constexpr double FADE = .3;
+    ui::App::Current().time.Animate(&notice, FADE).To<&ui::Node::alpha>(0).Done([] {
+        cGlobals::AchievementMgr->CloseAchievementPopup();
+        cGlobals::AchievementMgr->ShowNextAchievementPopup();
+    });
+}
+
+bool cAchievementMgr::MayOpenScreen() {
+    const cPopupMgr& popups = cPopupMgr::GetInstance();
+    return !cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_BATTLE) && !popups.IsShowingPopup() && popups.QueueLength() == 0;
 }
 
 void cAchievementMgr::ForgetAchievementPopups() {

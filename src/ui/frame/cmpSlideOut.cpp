@@ -2,8 +2,6 @@
 #include "App.h"
 #include "cAchievementMgr.h"
 #include "cPlayerDataMgr.h"
-#include "cPopupMgr.h"
-#include "cSceneMgr.h"
 #include "cardface/cSwfCache.h"
 #include "cmpHeader.h"
 
@@ -50,7 +48,7 @@ void cmpSlideOut::ShowIcon() {
         mBlingSwf->visible = true;
         mBlingSwf->PlayForDuration(EFFECT);
         time.After(this, EFFECT, [this] { mBlingSwf->visible = false; });
-        time.After(this, EFFECT + REST, [this] { FadeOut(); });
+        time.After(this, EFFECT + REST, [this] { cGlobals::AchievementMgr->FadeOutAchievementPopup(*mBgImage); });
     });
 }
 
@@ -60,16 +58,7 @@ void cmpSlideOut::SetWhiteness(double whiteness) {
     mIcon->colour = {.mul{rest, rest, rest, 1}, .add{white, white, white, 0}};
 }
 
-void cmpSlideOut::FadeOut() {
-    constexpr double FADE = .3;
-    ui::App::Current().time.Animate(mBgImage, FADE).To<&ui::Node::alpha>(0).Done([] {
-        cGlobals::AchievementMgr->CloseAchievementPopup();
-        cGlobals::AchievementMgr->ShowNextAchievementPopup();
-    });
-}
-
 void cmpSlideOut::Clicked() {
     mMainContainer->pointer = false;                    // it opens one screen at most
-    const cPopupMgr& popups = cPopupMgr::GetInstance();
-    if (!cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_BATTLE) && !popups.IsShowingPopup() && popups.QueueLength() == 0) OpenScreen();
+    if (cAchievementMgr::MayOpenScreen()) OpenScreen();
 }

@@ -25,7 +25,6 @@ protected:
 private:
     void Reported();
     void ShowIcon();
-    void FadeOut();
     void Clicked();
     double Whiteness() const { return mWhiteness; }
     void SetWhiteness(double);
