@@ -2,6 +2,7 @@
 #include "cSceneMgr.h"
 #include "cTutorialSequenceMgr.h"
 #include "cmpHeader.h"
+#include "screens/store/cStoreMgr.h"
 #include "screens/store/scenedataStore.h"
 
 sceneBase::sceneBase(std::shared_ptr<scenedataBase> data, const std::string& backgroundImageName)
@@ -45,7 +46,9 @@ void sceneBase::CloseScene() {
 
 void sceneBase::StoreClicked(bool fromTutorial) {
     const ui::Ref<sceneBase> hold = this;
-    const auto data = fromTutorial ? scenedataStore::Packs() : std::make_shared<scenedataStore>();
+    const bool isAnythingOnSale = !fromTutorial && cGlobals::StoreMgr->IsSpecialOrPresaleAvailable();
+    const auto data = fromTutorial ? scenedataStore::Packs()
+                                   : std::make_shared<scenedataStore>(isAnythingOnSale ? scenedataStore::TAB_INDEX_PRESALE : -1);
     data->TutorialMode = fromTutorial;
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_STORE, data);
     // The header asks each callback once; this scene may still be there.

@@ -7,6 +7,7 @@
 #include "login/sceneLoginDotcom.h"
 #include "mainmenu/sceneMainMenu.h"
 #include "skirmish/sceneSkirmish.h"
+#include "store/sceneStore.h"
 #include "worldmap/sceneWorldMap.h"
 
 // A screen, with the kind of data that it is opened with.
@@ -21,6 +22,7 @@ cSceneDefs allSceneDefs() {
     defs[SCENE_TYPE_ARENA] = sceneOf<sceneArena, scenedataArena>();
     defs[SCENE_TYPE_BATTLE] = sceneOf<sceneBattle, scenedataBattle>();
     defs[SCENE_TYPE_SKIRMISH] = sceneOf<sceneSkirmish, scenedataSkirmish>();
+    defs[SCENE_TYPE_STORE] = sceneOf<sceneStore, scenedataStore>();
     defs[SCENE_TYPE_FORGOT_PASSWORD] = sceneOf<sceneForgotPasswordDotcom, scenedataForgotPassword>();
     defs[SCENE_TYPE_WORLD_MAP] = sceneOf<sceneWorldMap>();
     return defs;

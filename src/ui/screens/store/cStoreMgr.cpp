@@ -1,43 +1,141 @@
+// What the store's items cost, by the definitions and by the game server's prices of the moment.
 #include "cStoreMgr.h"
+#include "cBundleDef.h"
+#include "cCardStoreDef.h"
 #include "cDefDataMgr.h"
+#include "cExpansionDef.h"
+#include "cFeaturedPackDef.h"
+#include "cDeploymentConfig.h"
 #include "cGameError.h"
+#include "cHeroStoreDef.h"
+#include "cPackDef.h"
 #include "cPlayerDataMgr.h"
+#include "cTimeMgr.h"
+#include "cTournamentCreditStoreDef.h"
 #include "cUpgradeDef.h"
-#include "services/cAmfMgr.h"
+#include "smartfox/cConnectionMgr.h"
 
 namespace {
-struct cPrice {
-    int Coins = 0, Gems = 0;
+using Shop = cStoreMgr;
+
+struct cPrice {                                         // where a definition says -1, anybody can pay that
+    int Coins = 0, Gems = 0, Honour = 0;
 };
+
+struct cItem {
+    std::string Identifier, Type, Rest;
+    int Number = 0, Second = 0;                         // its arguments
+
+    explicit cItem(const std::string& identifier) : Identifier(identifier) {
+        const std::vector<std::string> parts = split(identifier, '_');
+        Type = parts[0];
+        if (parts.size() > 1) Number = parseInt(parts[1]), Rest = identifier.substr(Type.size() + 1);
+        if (parts.size() > 2) Second = parseInt(parts[2]);
+    }
+    cPrice CoinsOrGems(int coins, int gems) const { return Type[0] == 'c' ? cPrice{.Coins = coins} : cPrice{.Gems = gems}; }
+    template <class Def> cPrice CoinsOrGems(const Def& def) const { return CoinsOrGems(def.Price1, def.Price2); }
+};
+
+const cDefDataMgr& game() { return *cGlobals::GameData; }
+const cZonePlayerClient& server() { return cGlobals::ConnectionMgr->ZonePlayerClient; }
+
+template <class Def> const Def& there(const Def* offer, const cItem& item) {
+    if (!offer) throw cGameError("Missing store offer", {{"identifier", item.Identifier}});
+    return *offer;
+}
+
+// ------------------------------------------------------------------ rules
+cPrice packPrice(const cItem& item, const cPackDef& pack) { return item.CoinsOrGems(pack.Price1(), pack.Price2()); }
+cPrice pack(const cItem& item) { return packPrice(item, game().GetPackByOldId(item.Number, item.Second)); }
+cPrice newPack(const cItem& item) { return packPrice(item, game().GetPackDef(item.Number)); }
+cPrice multipack(const cItem& item) {
+    const cMultipackDef& packs = game().GetMultipackDef(item.Number);
+    return item.CoinsOrGems(packs.Price1(), packs.Price2());
+}
+cPrice featuredPack(const cItem& item) { return item.CoinsOrGems(there(game().FeaturedPackDef(), item)); }
+cPrice presaleBox(const cItem& item) {
+    const auto& box = game().GetExpansionDef(item.Number).PresaleBundle;
+    return {.Gems = there(box ? &*box : nullptr, item).Price2};
+}
+cPrice specialBundle(const cItem& item) { return item.CoinsOrGems(game().GetSpecialBundleDef(item.Rest)); }
+cPrice hero(const cItem& item) { return item.CoinsOrGems(game().GetHeroStoreDef(game().GetHeroDef(item.Number).DefId)); }
+
+cPrice promoCard(const cItem& item) { return item.CoinsOrGems(game().GetPromoCard(item.Number)); }
+cPrice guildCard(const cItem& item) {
+    const cCardStoreDef& card = game().GetGuildCard(item.Number);
+    return item.Type[0] == 'h' ? cPrice{.Honour = card.PriceHonour} : cPrice{.Gems = card.Price2};
+}
+cPrice card(const cItem& item) { return {.Gems = game().GetCardPurchaseCostForRarity(game().GetCardDef(item.Number).Rarity)}; }
+cPrice foil(const cItem& item) { return {.Gems = game().GetCardFoilCostForRarity(game().GetCardDef(item.Number).Rarity)}; }
+cPrice specialCard(const cItem& item) {
+    return item.CoinsOrGems(game().GetSpecialCardCost(game().GetCardDef(game().SpecialCard()).Rarity));
+}
+cPrice featuredCard(const cItem& item) {
+    const cFeaturedCardOffer* found = nullptr;
+    for (const cFeaturedCardOffer& offer : there(game().LimitedSaleDef(), item).Cards)
+        if (offer.Index == item.Number) found = &offer;
+    return {.Gems = there(found, item).Price2};
+}
+
+cPrice coinSingle(const cItem& item) { return {.Coins = there(server().CoinShopPriceData(), item).GetCardCost(item.Number)}; }
+cPrice coreSingle(const cItem& item) { return {.Coins = there(server().GemShopPriceDataForExpansion(0), item).GetCardCost(item.Number)}; }
+cPrice gemSingle(const cItem& item) {
+    const cExpansionDef& set = there(game().GetExpansionDefFromCardDef(game().GetCardDef(item.Number).DefId), item);
+    if (const cDynamicStoreData* market = server().GemShopPriceDataForExpansion(set.DefId)) return {.Gems = market->GetCardCost(item.Number)};
+    if (!cGlobals::DeploymentConfig || !cGlobals::DeploymentConfig->StoreSinglesDualCurrencyEnabled) return {};
+    return {.Gems = there(server().CoinShopPriceData(), item).GetCardAltCost(item.Number)};
+}
+
+cPrice energy(const cItem& item) { return {.Gems = Shop::GetEnergyPrice(item.Number)}; }
+cPrice deckSlot(const cItem&) { return {.Gems = game().DeckSlotGemCost()}; }
+cPrice upgrade(const cItem& item) {
+    const cUpgradeDef& upgrade = game().GetUpgradeDef(item.Identifier);
+    return {.Coins = upgrade.CurrencyType == "coins" ? upgrade.Cost : 0, .Gems = upgrade.CurrencyType == "gems" ? upgrade.Cost : 0};
+}
+cPrice credits(const cItem& item) {
+    const auto& offers = game().TournamentCreditStoreDefs();
+    const auto offer = std::ranges::find(offers, item.Number, &cTournamentCreditStoreDef::TournamentCreditAmount);
+    return offer == offers.end() ? cPrice() : item.CoinsOrGems(*offer);
+}
+
+cPrice priceOf(const cItem& item) {
+    static const std::map<std::string, cPrice (*)(const cItem&)> RULES{
+        {Shop::ITEM_TYPE_PACK_COINS, pack}, {Shop::ITEM_TYPE_PACK_PREMIUM, pack},
+        {Shop::ITEM_TYPE_NEW_PACK_COINS, newPack}, {Shop::ITEM_TYPE_NEW_PACK_PREMIUM, newPack},
+        {Shop::ITEM_TYPE_MULTIPACK_COINS, multipack}, {Shop::ITEM_TYPE_MULTIPACK_PREMIUM, multipack},
+        {Shop::ITEM_TYPE_FEATURED_PACK_COINS, featuredPack}, {Shop::ITEM_TYPE_FEATURED_PACK_PREMIUM, featuredPack},
+        {Shop::ITEM_TYPE_EXPANSION_PRESALE_BUNDLE_PREMIUM, presaleBox},
+        {Shop::ITEM_TYPE_COIN_SPECIAL_BUNDLE, specialBundle}, {Shop::ITEM_TYPE_GEM_SPECIAL_BUNDLE, specialBundle},
+        {Shop::ITEM_TYPE_HERO_COINS, hero}, {Shop::ITEM_TYPE_HERO_PREMIUM, hero},
+        {Shop::ITEM_TYPE_PROMO_CARD_COINS, promoCard}, {Shop::ITEM_TYPE_PROMO_CARD_PREMIUM, promoCard},
+        {Shop::ITEM_TYPE_GUILD_CARD_HONOUR, guildCard}, {Shop::ITEM_TYPE_GUILD_CARD_PREMIUM, guildCard},
+        {Shop::ITEM_TYPE_ARSENAL_CARD_HONOUR, guildCard}, {Shop::ITEM_TYPE_ARSENAL_CARD_PREMIUM, guildCard},
+        {Shop::ITEM_TYPE_CARD, card}, {Shop::ITEM_TYPE_FOIL_CARD, foil}, {Shop::ITEM_TYPE_FEATURED_CARD, featuredCard},
+        {Shop::ITEM_TYPE_COIN_SPECIAL_SINGLE_CARD, specialCard}, {Shop::ITEM_TYPE_GEM_SPECIAL_SINGLE_CARD, specialCard},
+        {Shop::ITEM_TYPE_SINGLE_CARD_COINS, coinSingle}, {Shop::ITEM_TYPE_SINGLE_CARD_PREMIUM, gemSingle},
+        {Shop::ITEM_TYPE_CORE_SINGLE_CARD, coreSingle},
+        {Shop::ITEM_TYPE_ENERGY, energy}, {Shop::ITEM_TYPE_DECK_SLOT_UPGRADE, deckSlot}, {Shop::ITEM_TYPE_MAX_ENERGY_UPGRADE, upgrade},
+        {Shop::ITEM_TYPE_COIN_CREDITPACK, credits}, {Shop::ITEM_TYPE_GEM_CREDITPACK, credits}};
+    const auto rule = RULES.find(item.Type);
+    if (rule == RULES.end())
+        throw cGameError("Don't know how to purchase item",
+                         {{"unknownItemType", item.Type}, {"functionName", "cStoreMgr.CanPurchaseItemWithCurrency"}});
+    return rule->second(item);
+}
 }
 
 int cStoreMgr::GetEnergyPrice(int points) { return std::max(1, int(points * cGlobals::GameData->EnergyCost)); }
 
-static cPrice priceOf(const std::string& identifier) {
-    const std::vector<std::string> parts = split(identifier, '_');
-    const std::string& type = parts[0];
-    const cDefDataMgr& game = *cGlobals::GameData;
-    if (type == cStoreMgr::ITEM_TYPE_ENERGY && parts.size() > 1) return {.Gems = cStoreMgr::GetEnergyPrice(std::stoi(parts[1]))};
-    if (type == cStoreMgr::ITEM_TYPE_DECK_SLOT_UPGRADE) return {.Gems = game.DeckSlotGemCost()};
-    if (type == cStoreMgr::ITEM_TYPE_MAX_ENERGY_UPGRADE) {
-        const cUpgradeDef& upgrade = game.GetUpgradeDef(identifier);
-        return upgrade.CurrencyType == "coins" ? cPrice{.Coins = upgrade.Cost} : cPrice{.Gems = upgrade.Cost};
-    }
-    throw cGameError("Don't know how to purchase item",
-                     {{"unknownItemType", type}, {"functionName", "cStoreMgr.CanPurchaseItemWithCurrency"}});
-}
-
 bool cStoreMgr::CanPurchaseItemWithCurrency(const std::string& identifier) const {
-    const cPrice price = priceOf(identifier);
-    return price.Coins <= cGlobals::PlayerDataMgr->CurrencyOne() && price.Gems <= cGlobals::PlayerDataMgr->CurrencyTwo();
+    const cPrice price = priceOf(cItem(identifier));
+    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    return price.Coins <= player.CurrencyOne() && price.Gems <= player.CurrencyTwo() && price.Honour <= player.Honor;
 }
 
-void cStoreMgr::PurchaseItem(const std::string& identifier, cResultCB done) const {
-    if (!CanPurchaseItemWithCurrency(identifier)) return done(PURCHASE_FAILED_INSUFFICIENT_CURRENCY, nullptr);
-    cAmfMgr::GetInstance().PurchaseItem(identifier, true, [done = std::move(done)](const cServiceResult& result) {
-        if (result.result != cServiceResult::OK) return done(PURCHASE_FAILED_REMOTE_ERROR, result.data);
-        if (has(result.data, "vipData")) cGlobals::PlayerDataMgr->UpdateVipData(member(result.data, "vipData"));
-        cGlobals::PlayerDataMgr->ProcessMailbox(member(result.data, "mailbox"),
-                                                [done, data = member(result.data, "itemParams")] { done(PURCHASE_OK, data); });
-    });
+bool cStoreMgr::IsSpecialOrPresaleAvailable() const {
+    const std::int64_t now = cGlobals::TimeMgr->CurrentTime();
+    return std::ranges::any_of(game().ExpansionDefs(), [now](const auto& entry) {
+        const cExpansionDef& set = *entry.second;
+        return set.PresaleBundle && set.PresaleDateUtc != 0 && now < set.LaunchDateUtc;         // also before its presale
+    }) || std::ranges::any_of(game().SpecialBundleDefs(), &cBundleDef::IsCurrentlyForSale);
 }

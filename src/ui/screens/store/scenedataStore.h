@@ -24,4 +24,5 @@ struct scenedataStore : scenedataBase {
     int SelectedTabIndex;                               // -1: the store chooses
     int CardTabIndex = -1;                              // the page of the cards tab, likewise
     int HeroDefId = -1;                                 // whom the heroes tab shows first
+    int ReturnToHeroDefId = 0;                          // whom it shows each time that it is chosen; 0: who was there before
 };

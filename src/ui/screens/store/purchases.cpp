@@ -1,0 +1,89 @@
+// The store's part that buys: from the web service, the game server or the device's store.
+#include "cDefDataMgr.h"
+#include "cPlayerDataMgr.h"
+#include "cServerErrors.h"
+#include "cStoreMgr.h"
+#include "frame/cSceneMgr.h"
+#include "frame/cmpSmallMessagePopup.h"
+#include "portal/cIOSPortalInst.h"
+#include "portal/cPortalMgr.h"
+#include "services/cAmfMgr.h"
+#include "smartfox/cConnectionMgr.h"
+
+using cResultCB = cStoreMgr::cResultCB;
+
+// ---- the game server
+
+static void setInputOfScene(bool on) {
+    if (const auto scene = cSceneMgr::GetInstance().CurrentScene()) scene->pointerChildren = on;
+}
+
+// The next purchase that the game server tells of, or refuses. After any other error the game starts anew.
+static cZonePlayerClient& awaitPurchase(cResultCB done) {
+    cZonePlayerClient& server = cGlobals::ConnectionMgr->ZonePlayerClient;
+    const auto forget = [&server] {
+        server.OnErrorCB = nullptr;
+        server.OnPurchaseCB = nullptr;
+    };
+    server.OnPurchaseCB = [forget, done](const cJson& details) {
+        forget();
+        setInputOfScene(true);
+        done(cStoreMgr::PURCHASE_OK, details);
+    };
+    server.OnErrorCB = [forget, done](int error, char) {
+        forget();
+        if (error != cServerErrors::ERROR_PRICE_CHANGED) return false;
+        setInputOfScene(true);
+        done(cStoreMgr::PURCHASE_FAILED_PRICE_CHANGED, nullptr);
+        return true;
+    };
+    return server;
+}
+
+void cStoreMgr::PurchaseDeckEditorCards(const cCopies& cards, int gems, cResultCB done) const {
+    awaitPurchase(std::move(done)).SendPurchaseDeckEditorCards(cards, gems);
+}
+
+void cStoreMgr::PurchaseMissingCards(const cDeckDef& deck, const cCopies& cards, int gems, cResultCB done) const {
+    awaitPurchase(std::move(done)).SendPurchaseMissingCards(deck, cards, gems);
+}
+
+// Single cards have prices that change, and honour is the game server's.
+static bool isSoldByGameServer(const std::string& identifier) {
+    using s = cStoreMgr;
+    return std::ranges::any_of(std::initializer_list<std::string_view>{s::ITEM_TYPE_SINGLE_CARD_COINS, s::ITEM_TYPE_SINGLE_CARD_PREMIUM,
+        s::ITEM_TYPE_CORE_SINGLE_CARD, s::ITEM_TYPE_GUILD_CARD_HONOUR, s::ITEM_TYPE_ARSENAL_CARD_HONOUR},
+        [&](std::string_view type) { return identifier.find(type) != std::string::npos; });
+}
+
+// ---- the web service
+
+static std::function<void(const cServiceResult&)> answering(cResultCB done) {
+    return [done = std::move(done)](const cServiceResult& result) {
+        if (result.result != cServiceResult::OK) return done(cStoreMgr::PURCHASE_FAILED_REMOTE_ERROR, result.data);
+        if (has(result.data, "vipData")) cGlobals::PlayerDataMgr->UpdateVipData(member(result.data, "vipData"));
+        cGlobals::PlayerDataMgr->ProcessMailbox(member(result.data, "mailbox"),
+            [done, data = member(result.data, "itemParams")] { done(cStoreMgr::PURCHASE_OK, data); });
+    };
+}
+
+void cStoreMgr::PurchaseItem(const std::string& identifier, cResultCB done, bool throwErrorOnFail) const {
+    if (!CanPurchaseItemWithCurrency(identifier)) return done(PURCHASE_FAILED_INSUFFICIENT_CURRENCY, nullptr);
+    if (!isSoldByGameServer(identifier)) return cAmfMgr::GetInstance().PurchaseItem(identifier, throwErrorOnFail, answering(std::move(done)));
+    setInputOfScene(false);
+    awaitPurchase(std::move(done)).SendPurchaseItem(identifier);
+}
+
+void cStoreMgr::PurchasePlayerRename(const std::string& name, cResultCB done) const {
+    if (cGlobals::PlayerDataMgr->CurrencyTwo() < cGlobals::GameData->PlayerRenameCostGems) return done(PURCHASE_FAILED_INSUFFICIENT_CURRENCY, nullptr);
+    cAmfMgr::GetInstance().PurchasePlayerRename(name, answering(std::move(done)));
+}
+
+// ---- real money
+
+void cStoreMgr::PurchasePremiumItem(const std::string& identifier, cResultCB done) const {
+    cPortalMgr::GetInstance().Portal().PurchasePremiumItem(identifier, answering(std::move(done)));
+    if (cIOSPortalInst::Billing) return;
+    showMessage({.TitleText = L("store_no_device_store_title"), .MessageText = L("store_no_device_store_message"), .IconName = "popup_icon_error",
+                 .CloseButton = true, .Buttons = {cSmallMessagePopupButtonData{L("okay")}}});
+}

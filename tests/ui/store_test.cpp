@@ -1,0 +1,81 @@
+#include "cDefDataMgr.h"
+#include "cGameError.h"
+#include "cGameTest.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cSceneMgr.h"
+#include "screens/store/sceneStore.h"
+
+namespace {
+using Data = scenedataStore;
+
+class Store : public cGameTest {
+protected:
+    Store() { cGlobals::GameData->RecalculateTimes(); }
+    static cPopupMgr& Popups() { return cPopupMgr::GetInstance(); }
+    sceneStore& Open(std::shared_ptr<scenedataStore> data = std::make_shared<scenedataStore>()) {
+        cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_STORE, std::move(data));
+        return *cSceneMgr::GetInstance().Current<sceneStore>();
+    }
+};
+
+TEST_F(Store, ItemsCostWhatTheirDefinitionsSay) {
+    struct cCase { const char* Item; int Coins, Gems, Honour; };
+    for (const cCase& c : std::initializer_list<cCase>{
+             {"cnewpack_1", 200, 0, 0}, {"pnewpack_1", 0, 50, 0}, {"cpack_0_1", 200, 0, 0}, {"ppresale_13", 0, 900, 0},
+             {"pspecial_bundle_xmas", 0, 900, 0}, {"cpromocard_1006", 600, 0, 0}, {"ppromocard_1006", 0, 100, 0},
+             {"energy_0", 0, 1, 0}, {"maxenergyupgrade_1_new", 400, 0, 0}, {"maxenergyupgrade_5_new", 0, 60, 0}, {"pcreditpack_500", 0, 500, 0}}) {
+        const auto mayBuy = [&](int less) {
+            SignIn({std::max(0, c.Coins - less), std::max(0, c.Gems - less), {20, 20, NOW}, 2, 0});
+            player().Honor = std::max(0, c.Honour - less);
+            return Shop.CanPurchaseItemWithCurrency(c.Item);
+        };
+        EXPECT_TRUE(mayBuy(0)) << c.Item;
+        EXPECT_FALSE(mayBuy(1)) << c.Item;
+    }
+    for (const char* free : {"cspecial_bundle_xmas", "ccreditpack_7"}) EXPECT_TRUE(Shop.CanPurchaseItemWithCurrency(free)) << free;
+    for (const char* wrong : {"gempack_700", "missingcards", "craftcard_3", "ppresale_2", "pspecial_bundle", "csinglecard_14_9", "fcard_99", "Energy_3"})
+        EXPECT_THROW(Shop.CanPurchaseItemWithCurrency(wrong), cGameError) << wrong;
+}
+
+TEST_F(Store, SinglesCostWhatTheGameServerSaysNow) {
+    cZonePlayerClient& server = cGlobals::ConnectionMgr->ZonePlayerClient;
+    server.SendGetCoinShopCards();
+    Answer(cSfsObject().PutInt("m", 9).PutText("s", "[[14,250,16]]"));
+    EXPECT_TRUE(Shop.CanPurchaseItemWithCurrency("csinglecard_14_1"));
+    EXPECT_FALSE(Shop.CanPurchaseItemWithCurrency("psinglecard_14_1")) << "for the gems of the ten";
+    server.SendGetGemShopCards(0);
+    Answer(cSfsObject().PutInt("m", 9).PutInt("u", 0).PutText("t", "[[14,15]]"));
+    EXPECT_TRUE(Shop.CanPurchaseItemWithCurrency("psinglecard_14_1")) << "for those of the market";
+
+    std::string told;
+    const auto tell = [&told](const std::string& result, const cJson& data) { told += result + data.dump() + " "; };
+    const sceneStore& store = Open();
+    Sent.clear();
+    Shop.PurchaseItem("csinglecard_14_250", tell);
+    EXPECT_FALSE(store.pointerChildren);
+    EXPECT_EQ(Sent.size(), 1u);
+    Answer(cSfsObject().PutInt("!", 0x1208));
+    EXPECT_TRUE(store.pointerChildren);
+    // A purchase may begin while the one before is still being told.
+    Shop.PurchaseItem("csinglecard_14_250", [&](const std::string& result, const cJson& data) {
+        tell(result, data);
+        Shop.PurchaseItem("csinglecard_14_250", tell);
+    });
+    Answer(cSfsObject().PutText("o", "[]").PutText("p", "[1]").PutInt("q", 0));
+    Answer(cSfsObject().PutText("o", "[]").PutText("p", "[2]").PutInt("q", 0));
+    SignIn({0, 0, {20, 20, NOW}, 2, 0});
+    Shop.PurchaseItem("csinglecard_14_250", tell);
+    EXPECT_EQ(told, "PRICE_CHANGEDnull OK[1] OK[2] INSUFFICIENT_CURRENCYnull ");
+}
+
+TEST_F(Store, OpensWhereThePlayerWants) {
+    EXPECT_EQ(Open().CurrentTab(), Data::TAB_INDEX_CARDS) << "for a new player";
+    player().SetPlayerStatistic("PACKS_OPENED", 10);
+    EXPECT_EQ(Open().CurrentTab(), Data::TAB_INDEX_FEATURED);
+    EXPECT_EQ(Open(std::make_shared<Data>(Data::TAB_INDEX_PRESALE)).CurrentTab(), Data::TAB_INDEX_FEATURED) << "nothing is on sale in May";
+    sceneStore& store = Open(Data::Cards(Data::CARD_TAB_INDEX_REWARDS));
+    EXPECT_EQ(store.CurrentTab(), Data::TAB_INDEX_CARDS);
+    Tap(*store.Find("tab_4"));
+    EXPECT_EQ(store.CurrentTab(), Data::TAB_INDEX_CARDS) << "gems are sold by a popup";
+}
+}
