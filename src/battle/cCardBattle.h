@@ -88,8 +88,7 @@ public:
         return added;
     }
 
-    // Random numbers and ids, which both peers must use up in the same order. Clones go on from here, and a replay sets
-    // it before each action, because a computer opponent also uses some up while it chooses.
+    // Random numbers and ids, which both peers must use up in the same order. Clones go on from here.
     struct cProgress {
         std::int32_t Seed = 0;
         int CreatureInstId = 0, GearInstId = 0;          // of the next one; ids are never used again

@@ -4,6 +4,7 @@
 #include "cDefDataMgr.h"
 #include "content.h"
 #include <gtest/gtest.h>
+#include <sstream>
 
 namespace {
 
@@ -39,6 +40,33 @@ TEST_F(ComputerOpponent, BeatsWhoeverPlaysAnything) {
     EXPECT_GE(wins, 95);
     EXPECT_GT(abilities, 100) << "in 100 battles";
     EXPECT_LT(idleTurns, turns / 50) << "turns without a move, with 8 mana and an empty slot";
+}
+
+// Choosing uses up no random numbers and ids of the battle: the peer of a live battle only hears of the actions.
+TEST_F(ComputerOpponent, CanBeFollowedByItsActionsAlone) {
+    const std::vector<cDeckDef> decks = allDecks();
+    for (int seed = 0; seed < 20; ++seed) {
+        SCOPED_TRACE(seed);
+        const auto start = [&] { return cCardBattle::Start(battleBetween(decks[std::size_t(seed)], decks[std::size_t(seed) + 20], seed)); };
+        std::string log, text;
+        cCardBattle::cProgress progress;
+        {
+            const auto battle = start();
+            cAutoPlayer computer(*battle);
+            while (!battle->GameOver && battle->CurrentTurnNumber < 100) computer.PlayTurn();
+            log = battle->ConvertActionsToString();
+            text = battle->toString();
+            progress = battle->Progress;
+        }
+        const auto follower = start();
+        std::istringstream actions(log);
+        for (std::string action; std::getline(actions, action, '|');) {
+            follower->AddBattleAction(cBattleAction::CreateFromLogString(action));
+            follower->DoActions();
+        }
+        EXPECT_EQ(follower->toString(), text);
+        EXPECT_EQ(follower->Progress, progress);
+    }
 }
 
 } // namespace

@@ -110,7 +110,10 @@ int replay(const std::string& path) {
         std::string action, digest;
         words >> before.Seed >> before.CreatureInstId >> before.GearInstId >> action >> digest;
         if (!battle || !words) throw cGameError("Line " + std::to_string(number) + " of the log cannot be read");
-        battle->Progress = before;
+        if (battle->Progress != before) {
+            std::cout << "Line " << number << ": before " << action << " the battle has used up other random numbers or ids\n";
+            return 1;
+        }
         battle->AddBattleAction(cBattleAction::CreateFromLogString(action));
         battle->DoActions();
         if (digestOf(*battle) == digest) continue;

@@ -1,10 +1,48 @@
 #include "ai/cAiPlaySequence.h"
 #include "ai/chooseTargets.h"
+#include "cBattleMgr.h"
+#include "cMersenneTwister.h"
+
+namespace {
+
+bool play(const cActionPtr& action) {
+    cCardBattle& battle = manager().CurrentBattle();
+    battle.AddBattleAction(action);
+    battle.DoActions();
+    return true;
+}
+
+// A card that a clone could not foresee may have changed the hand or the board meanwhile.
+bool canStillBeDone(const cCardBattle& battle, const cBattleAction& action) {
+    if (action.Type == cBattleAction::CAST) {
+        const auto& hand = battle.Player(action.Team).Hand;
+        return std::size_t(action.HandIndex) < hand.size() && hand[std::size_t(action.HandIndex)] == action.CardDefId;
+    }
+    if (action.Type != cBattleAction::DEFEND_CREATURE) return true;
+    const cCreatureSlotInst& slot = battle.Slot({action.Team, action.Slot});
+    return slot.Creature() && manager().Condition_CanCreatureDefend(slot);
+}
+
+void showTarget(cCardBattle& battle, const cBattleAction& action) {
+    if (action.TargetTeam == eTeam::None || action.TargetGear || action.TargetAbility) return;
+    if (action.TargetHero) battle.Hero(action.TargetTeam).IsCurrentAITarget = true;
+    else if (action.TargetSlot >= 0) battle.Slot({action.TargetTeam, action.TargetSlot}).IsCurrentAITarget = true;
+}
+
+} // namespace
+
+cAiPlaySequence::cAiPlaySequence(int maxActions)
+    : mMaxActions(maxActions), mChance(cMersenneTwister::BattleStep(~manager().CurrentBattle().Progress.Seed)) {}
 
 bool cAiPlaySequence::PlayAction(const cActionPtr& action) {
     if (int(mSequence.size()) >= mMaxActions) return false;
     mSequence.push_back(action);
-    return chooseTargetsAndPlay(action);
+    cCardBattle::cProgress& progress = manager().CurrentBattle().Progress;
+    const cCardBattle::cProgress before = progress;
+    progress.Seed = mChance;
+    const bool hasTarget = chooseTargets(*action);
+    mChance = std::exchange(progress, before).Seed;
+    return hasTarget && play(action);
 }
 
 void cAiPlaySequence::AddActionWithoutPlaying(const cActionPtr& action) {
@@ -18,7 +56,12 @@ cActionPtr cAiPlaySequence::PeekAtNextSequenceStep() {
     return next;
 }
 
-bool cAiPlaySequence::ExecutePoppedAction(const cActionPtr& action) { return chooseTargetsAndPlay(action); }
+bool cAiPlaySequence::ExecutePoppedAction(const cActionPtr& action) {
+    cCardBattle& battle = manager().CurrentBattle();
+    if (!canStillBeDone(battle, *action)) return false;
+    showTarget(battle, *action);
+    return play(action);
+}
 
 std::string cAiPlaySequence::AsString() const {
     std::string text;

@@ -1,15 +1,16 @@
-// Actions that the computer opponent has tried one after the other. Each finds its targets anew when it is done, drawing
-// from the battle that is current: a clone continues the random numbers of its original, so a plan that is carried out
-// on the real battle makes the same choices as it did when it was tried.
+// Actions that the computer opponent has tried one after the other on clones, with the targets that it found for them
+// there. Choosing has random numbers of its own. So a battle that carries out the plan uses up only what the actions
+// themselves do, like the machine of a peer that merely hears of them, and they go as they did when they were tried.
 #pragma once
 #include "ai/cPlaySequence.h"
+#include <cstdint>
 #include <vector>
 
 class cAiPlaySequence final : public cPlaySequence {
 public:
-    explicit cAiPlaySequence(int maxActions) : mMaxActions(maxActions) {}
+    explicit cAiPlaySequence(int maxActions);
 
-    bool PlayAction(const cActionPtr& action);           // adds it and does it; false when it is refused or the list is full
+    bool PlayAction(const cActionPtr& action);           // adds it, aims it and does it; false when it is refused or the list is full
     void AddActionWithoutPlaying(const cActionPtr& action);
     void DropLast() { mSequence.pop_back(); }
     std::size_t Length() const { return mSequence.size(); }
@@ -21,4 +22,5 @@ public:
 private:
     std::vector<cActionPtr> mSequence;
     int mMaxActions;
+    std::int32_t mChance;
 };

@@ -7,36 +7,28 @@ namespace {
 
 class cChooser {
 public:
-    explicit cChooser(const cActionPtr& action)
+    explicit cChooser(cBattleAction& action)
         : mAction(action), mBattle(manager().CurrentBattle()), mPlayer(mBattle.CurrentPlayer()), mOwn(mPlayer.Team), mEnemy(otherTeam(mOwn)) {
-        static_cast<cActionTarget&>(*action) = {};       // nothing of an earlier try may stay
+        static_cast<cActionTarget&>(action) = {};       // nothing of an earlier try may stay
     }
 
     bool Choose() {
-        switch (mAction->Type) {
+        switch (mAction.Type) {
         case cBattleAction::CAST: return CastCard();
         case cBattleAction::ABILITY: return UseAbility();
         case cBattleAction::DEFEND_CREATURE: return Defend();
         case cBattleAction::MOVE_CREATURE: return Move();
         case cBattleAction::DISCARD: return Discard();
-        default: throw cGameError("Unknown AI Action! Action is: " + std::to_string(mAction->Type));
+        default: throw cGameError("Unknown AI Action! Action is: " + std::to_string(mAction.Type));
         }
     }
 
 private:
-    bool Play() {
-        mBattle.AddBattleAction(mAction);
-        mBattle.DoActions();
+    bool Aim(const cActionTarget& target) {
+        static_cast<cActionTarget&>(mAction) = target;
         return true;
     }
-    bool Play(const cActionTarget& target) {
-        static_cast<cActionTarget&>(*mAction) = target;
-        return Play();
-    }
-    bool PlayOn(cCreatureSlotInst& slot) {
-        slot.IsCurrentAITarget = true;
-        return Play(cActionTarget::Slot(slot.At));
-    }
+    bool Aim(const cCreatureSlotInst& slot) { return Aim(cActionTarget::Slot(slot.At)); }
     template<class T> T Pick(const std::vector<T>& from) const {
         const double r{manager().GetRandomNumber()};
         return from[std::size_t(r * double(from.size()))];
@@ -52,40 +44,40 @@ private:
     // ------------------------------------------------------------------ cards
     bool CastCard() {
         const cList<int>& hand = mPlayer.Hand;
-        if (mAction->HandIndex < 0 || std::size_t(mAction->HandIndex) >= hand.size()) return false;
-        const int id = mAction->CardDefId = hand[std::size_t(mAction->HandIndex)];
+        if (mAction.HandIndex < 0 || std::size_t(mAction.HandIndex) >= hand.size()) return false;
+        const int id = mAction.CardDefId = hand[std::size_t(mAction.HandIndex)];
         const cCardDef& card = cGlobals::GameData->GetCardDef(id);
         mPlayer.SelectCard(card, int(std::find(hand.begin(), hand.end(), id) - hand.begin()));
         if (!manager().Execute(cCommandCanPlayCard{card, mOwn})) return false;
         switch (card.CardType) {
         case eCardType::CREATURE: return CastCreature(card);
         case eCardType::SPELL: return mPlayer.SelectedSpellInst && CastSpell(*mPlayer.SelectedSpellInst);
-        case eCardType::GEAR: return Play({mOwn});
-        default: return Play();
+        case eCardType::GEAR: return Aim({mOwn});
+        default: return true;
         }
     }
 
     bool CastCreature(const cCardDef& card) {
-        // Asked for what its card wants. Like every creature that is made, it takes an id.
+        // Asked for what its card wants.
         const cCreatureInst& probe = cCreatureInst::GetSpecificCreatureInst(card, {mOwn, 1});
         const auto isOpen = [&](const cCreatureSlotInst& slot) { return !slot.Creature() || (slot.HasCorpse() && probe.AbilityValue(CORPSECRAFT) > 0); };
         cCreatureSlotInst& middle = mBattle.Slot({mOwn, 1});
-        if (isOpen(middle) && probe.ShouldFavourMiddle()) return PlayOn(middle);
+        if (isOpen(middle) && probe.ShouldFavourMiddle()) return Aim(middle);
         const auto opposed = SlotsOf(mOwn, [&](const cCreatureSlotInst& slot) {
             return isOpen(slot) && mBattle.CreatureSlotMgr.GetOppositeSlot(slot.At).Creature();
         });
-        if (!opposed.empty()) return PlayOn(*Pick(opposed));
+        if (!opposed.empty()) return Aim(*Pick(opposed));
         if (probe.AlwaysPlayOpposed || SlotsOf(mOwn, isOpen).empty()) return false;
         for (;;) {
             const double r{manager().GetRandomNumber()};
             cCreatureSlotInst& slot = mBattle.Slot({mOwn, int(r * CREATURE_SLOTS)});
-            if (isOpen(slot)) return PlayOn(slot);
+            if (isOpen(slot)) return Aim(slot);
         }
     }
 
     // A spell for either side goes at the enemy hero, at somebody's gear, or else at something of its own side's.
     bool CastSpell(const cSpellInst& spell) {
-        if (!spell.mTargetNeededToCast) return spell.CanCastNoTargetSpell() && Play();
+        if (!spell.mTargetNeededToCast) return spell.CanCastNoTargetSpell();
         const eTeam side = spell.mAiTargetTeam == ENEMY ? mEnemy : mOwn;
         return CastSpellOnHero(spell) || CastSpellOnSlot(spell, side, true) || CastSpellOnGear(spell) || CastSpellOnSlot(spell, side, false)
             || CastSpellOnAnySlot(spell, side) || CastSpellOnHeroAbility(spell, side);
@@ -94,8 +86,7 @@ private:
     bool CastSpellOnHero(const cSpellInst& spell) {
         const eTeam side = spell.mAiTargetTeam == FRIENDLY ? mOwn : mEnemy;
         if (!spell.CanTargetHero(side) || !manager().Condition_CanHeroBeTargeted(side)) return false;
-        mBattle.Hero(side).IsCurrentAITarget = true;
-        return Play(cActionTarget::Hero(side));
+        return Aim(cActionTarget::Hero(side));
     }
 
     bool CastSpellOnSlot(const cSpellInst& spell, eTeam side, bool onLiving) {
@@ -111,18 +102,18 @@ private:
     }
     bool CastSpellOnOneOf(const cSpellInst& spell, const std::vector<cCreatureSlotInst*>& slots) {
         if (slots.empty()) return false;
-        mAction->WaitForAttackAnimation = spell.WaitForAttackAnimation;
-        return PlayOn(*Pick(slots));
+        mAction.WaitForAttackAnimation = spell.WaitForAttackAnimation;
+        return Aim(*Pick(slots));
     }
 
     bool CastSpellOnGear(const cSpellInst& spell) {
         const eTeam side = SideOf(spell.mAiTargetTeam);
         const cGearInst* const gear = mBattle.GearMgr.GetGearInst(side, -1);
-        return gear && spell.CanTargetGear(*gear) && manager().Condition_CanGearBeTargeted(*gear) && Play(cActionTarget::Gear(side, gear->InstId));
+        return gear && spell.CanTargetGear(*gear) && manager().Condition_CanGearBeTargeted(*gear) && Aim(cActionTarget::Gear(side, gear->InstId));
     }
 
     bool CastSpellOnHeroAbility(const cSpellInst& spell, eTeam side) {
-        return spell.mTargetType == eSpellTargets::HERO_ABILITY && PlayOnAbilityOf(side, spell);
+        return spell.mTargetType == eSpellTargets::HERO_ABILITY && AimAtAbilityOf(side, spell);
     }
 
     eTeam SideOf(eTargetTeam filter) const {
@@ -133,17 +124,17 @@ private:
 
     // ------------------------------------------------------------------ hero abilities
     bool UseAbility() {
-        cHeroAbility& ability = mBattle.Hero(mAction->Team).GetAbility(mAction->AbilityIndex);
+        cHeroAbility& ability = mBattle.Hero(mAction.Team).GetAbility(mAction.AbilityIndex);
         mPlayer.SelectHeroAbility(ability.AbilityIndex);
         if (!manager().Condition_CanHeroAbilityBeUsed(ability)) return false;
-        if (!ability.mNeedsTarget) return Play();
+        if (!ability.mNeedsTarget) return true;
         const eTeam side = SideOf(ability.mAiTargetTeam);
         const auto tossedCreature = [] {
             const double r{manager().GetRandomNumber()};
             return r < 0.5;
         };
         switch (ability.mAiTargetType) {
-        case eSpellTargets::HERO_ABILITY: return PlayOnAbilityOf(side, ability);
+        case eSpellTargets::HERO_ABILITY: return AimAtAbilityOf(side, ability);
         case eSpellTargets::CREATURE: case eSpellTargets::CORPSE: return UseOnCreature(ability, side);
         case eSpellTargets::CREATURE_SLOT: return UseOnSlot(ability, side);
         case eSpellTargets::CREATUREORHERO: return tossedCreature() ? UseOnCreature(ability, side) : UseOnHero(ability, side);
@@ -154,11 +145,11 @@ private:
         }
     }
 
-    template<class Source> bool PlayOnAbilityOf(eTeam side, const Source& source) {     // a spell or an ability
+    template<class Source> bool AimAtAbilityOf(eTeam side, const Source& source) {     // a spell or an ability
         std::vector<const cHeroAbility*> targets;
         for (const cHeroAbility* target : mBattle.Hero(side).Abilities)
             if (source.CanTargetHeroAbility(*target)) targets.push_back(target);
-        return !targets.empty() && Play(cActionTarget::Ability(side, Pick(targets)->AbilityIndex));
+        return !targets.empty() && Aim(cActionTarget::Ability(side, Pick(targets)->AbilityIndex));
     }
 
     bool UseOnCreature(const cHeroAbility& ability, eTeam side) {
@@ -169,43 +160,43 @@ private:
                 && manager().Condition_CanCreatureBeTargeted(slot, &ability);
         });
         if (slots.empty()) return false;
-        mAction->WaitForAttackAnimation = ability.WaitForAttackAnimation;
-        return PlayOn(*Pick(slots));
+        mAction.WaitForAttackAnimation = ability.WaitForAttackAnimation;
+        return Aim(*Pick(slots));
     }
     bool UseOnSlot(const cHeroAbility& ability, eTeam side) {
         const auto slots = SlotsOf(side, [&](const cCreatureSlotInst& slot) { return ability.CanTargetCreatureSlot(slot.At); });
-        return !slots.empty() && PlayOn(*Pick(slots));
+        return !slots.empty() && Aim(*Pick(slots));
     }
     bool UseOnHero(const cHeroAbility& ability, eTeam side) {
-        return ability.CanTargetHero(side) && manager().Condition_CanHeroBeTargeted(side) && Play(cActionTarget::Hero(side));
+        return ability.CanTargetHero(side) && manager().Condition_CanHeroBeTargeted(side) && Aim(cActionTarget::Hero(side));
     }
     bool UseOnGear(const cHeroAbility& ability, eTeam side) {
         const cGearInst* const gear = mBattle.GearMgr.GetGearInst(side, -1);
-        return gear && ability.CanTargetGear(*gear) && manager().Condition_CanGearBeTargeted(*gear) && Play(cActionTarget::Gear(side, gear->InstId));
+        return gear && ability.CanTargetGear(*gear) && manager().Condition_CanGearBeTargeted(*gear) && Aim(cActionTarget::Gear(side, gear->InstId));
     }
 
     // ------------------------------------------------------------------ the rest
     bool Defend() {
-        const cCreatureSlotInst& slot = mBattle.Slot({mAction->Team, mAction->Slot});
-        return slot.Creature() && manager().Condition_CanCreatureDefend(slot) && Play();
+        const cCreatureSlotInst& slot = mBattle.Slot({mAction.Team, mAction.Slot});
+        return slot.Creature() && manager().Condition_CanCreatureDefend(slot);
     }
 
     bool Move() {                                        // from where nobody stands opposite to where somebody gets through
         const auto sources = SlotsOf(mOwn, [&](const cCreatureSlotInst& slot) { return slot.HasLiving() && !IsFaced(slot); });
         const auto gaps = SlotsOf(mOwn, [&](const cCreatureSlotInst& slot) { return !slot.Creature() && IsFaced(slot); });
         if (sources.empty() || gaps.empty()) return false;
-        mAction->SourceSlot = Pick(sources)->At.Slot;
-        mAction->TargetSlot = Pick(gaps)->At.Slot;
-        return Play();
+        mAction.SourceSlot = Pick(sources)->At.Slot;
+        mAction.TargetSlot = Pick(gaps)->At.Slot;
+        return true;
     }
 
     bool Discard() {
         if (mPlayer.Hand.empty()) return false;
-        mAction->HandIndex = int(mPlayer.Hand.size()) - 1;
-        return Play();
+        mAction.HandIndex = int(mPlayer.Hand.size()) - 1;
+        return true;
     }
 
-    const cActionPtr& mAction;
+    cBattleAction& mAction;
     cCardBattle& mBattle;
     cPlayer& mPlayer;
     const eTeam mOwn, mEnemy;
@@ -213,4 +204,4 @@ private:
 
 } // namespace
 
-bool chooseTargetsAndPlay(const cActionPtr& action) { return cChooser(action).Choose(); }
+bool chooseTargets(cBattleAction& action) { return cChooser(action).Choose(); }

@@ -2,6 +2,6 @@
 #pragma once
 #include "cBattleAction.h"
 
-// Finds targets for an action of the side whose turn it is, writes them into it, and runs it on the current battle.
-// False when there is nothing to aim at; true says nothing about what the battle made of it.
-bool chooseTargetsAndPlay(const cActionPtr& action);
+// Finds targets for an action of the side whose turn it is, and writes them into it. False when there is nothing to aim
+// at. It draws from the current battle and takes ids there, so that has to be a clone.
+bool chooseTargets(cBattleAction& action);
