@@ -1,8 +1,11 @@
 #include "cExpansionDef.h"
-#include "cGlobals.h"
+#include "cBundleDef.h"
+#include "cConstants.h"
+#include "cDefDataMgr.h"
 #include "cRecordReader.h"
 #include "cTimeMgr.h"
 #include "json.h"
+#include <algorithm>
 
 cExpansionPresaleBundleDef::cExpansionPresaleBundleDef(const cJson& object) {
     cRecordReader(object, "cExpansionPresaleBundleDef")
@@ -49,4 +52,12 @@ cExpansionDef::eState cExpansionDef::State() const {
     const std::int64_t now = cGlobals::TimeMgr->CurrentTime();
     if (now < PresaleDateUtc) return STATE_COMING_SOON;
     return now < LaunchDateUtc ? STATE_PRESALE : STATE_NORMAL;
+}
+
+bool cExpansionDef::HasBeenSoldInBundles() const {
+    const auto any = [](const auto& identifiers) {
+        return std::ranges::any_of(identifiers, [](std::string_view id) { return cGlobals::GameData->GetSpecialBundleDef(id).HasBeenForSale(); });
+    };
+    const std::string name = toLower(ExpansionName);
+    return (name == "arsenal" && any(cConstants::ALL_ARSENAL_BUNDLE_IDENTIFIERS)) || (name == "holiday" && any(cConstants::ALL_HOLIDAY_BUNDLE_IDENTIFIERS));
 }

@@ -22,6 +22,7 @@ struct cExpansionDef {
     explicit cExpansionDef(const cJson& object);
     void RecalculateTimes();                            // the dates stay 0 until the server's time zone is known
     eState State() const;
+    bool HasBeenSoldInBundles() const;                  // as two sets are, which no pack holds
 
     int DefId = 0, NumCards = 0;
     std::string ExpansionName;

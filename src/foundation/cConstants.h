@@ -40,7 +40,7 @@ struct cConstants {
     static constexpr std::array TUTORIAL_STARTING_CARDS{25, 25, 23, 23, 26};
     static constexpr int CAMPAIGN_DECK_RULE_DEF_ID = 5, GUILD_WAR_DECK_RULE_DEF_ID = 39, TUTORIAL_DECK_RULE_DEF_ID = 46;
     static constexpr int ARENA_TUTORIAL_DECK_RULE_DEF_ID = 2, SKIRMISH_DECK_RULE_DEF_ID = 40;
-    static constexpr bool FEATURE_ENABLED_TOURNAMENT_SIDEBOARD = true, ALLOW_DECK_IMPORT_EXPORT = false;
+    static constexpr bool FEATURE_ENABLED_TOURNAMENT_SIDEBOARD = true;
     // Also the deck of an opponent in ladders 6 to 9 who has none there.
     static constexpr std::array WAR_DECK_CARDS{103, 39, 17, 160, 101, 40, 16, 40, 58, 119, 120, 103, 59, 77, 120, 135, 100, 41};
     static constexpr int WAR_DECK_HERO = 2;
@@ -82,5 +82,5 @@ struct cConstants {
     static constexpr bool LOAD_CARDS_DYNAMICALLY = true;
 
     // ---- for developers
-    static inline bool SHOW_SMARTFOX_DEBUG_WINDOW = false, SHOW_AI_DEBUG_WINDOW = false;
+    static inline bool SHOW_SMARTFOX_DEBUG_WINDOW = false, SHOW_AI_DEBUG_WINDOW = false, ALLOW_DECK_IMPORT_EXPORT = false;
 };

@@ -12,8 +12,8 @@ cKivoCheckBox::cKivoCheckBox(ui::Ref<cKivoComponent> label, const std::string& i
 
     cKivoFactory factory(*this);
     auto box = factory.CreateContainer(0, 0, side, side, {.vAlign = eKivoVAlign::CENTER});
-    factory.CreateRectangle(0, 0, side, side, {.fillColor = options.boxFillColor, .outlineColor = options.boxOutlineColor,
-                                               .outlineThickness = double(options.boxOutlineSize)},
+    factory.CreateRectangle(0, 0, side, side, {.ellipseWidth = 2 * options.boxCorner, .fillColor = options.boxFillColor,
+                                               .outlineColor = options.boxOutlineColor, .outlineThickness = double(options.boxOutlineSize)},
                             {.alpha = options.boxFillAlpha, .vAlign = eKivoVAlign::CENTER});
     mCheckImage = factory.CreateImage(0, 0, imageName, {.bitmapDataScale = options.imageBitmapDataScale},
         {.bottom = options.imageBottom, .hAlign = eKivoHAlign::LEFT, .left = options.imageLeft, .mouseEnabled = false,

@@ -3,6 +3,7 @@
 #include "texts.h"
 
 struct cKivoCheckBoxOptions {
+    double boxCorner = 0;                               // its radius
     double boxFillAlpha = 1;                            // of the whole box
     std::uint32_t boxFillColor = 0xFFFFFF, boxOutlineColor = 0;
     int boxOutlineSize = 1, boxSize = int(Scale(25));

@@ -124,6 +124,7 @@ public:
     // These keep count only: the deck's own list is the caller's business.
     void AddCardToDeck(int card, const cDeck& deck);
     void RemoveCardFromDeck(int card, const cDeck& deck);
+    void CountCardsOfDeck(const cDeckDef& deck);        // all of them, in place of what its slot held before
     int GetUniqueCardsOwned() const;
     int GetTotalCardsOwned() const;
     int NumberOfUniqueCardsOwned() const;               // as players count them: no tokens

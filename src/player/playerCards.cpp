@@ -26,6 +26,12 @@ void cPlayerDataMgr::RemoveCardFromDeck(int card, const cDeck& deck) {
     if (deck && deck->EnrolledLadderId == -1)
         mPlayerData->CardData.GetOwnedCard(card).RemoveFromDeck(GetDeckIndex(deck->DeckName));
 }
+void cPlayerDataMgr::CountCardsOfDeck(const cDeckDef& deck) {
+    const int slot = GetDeckIndex(deck.DeckName);
+    if (deck.EnrolledLadderId != -1 || slot == -1) return;
+    for (auto& [id, card] : mPlayerData->CardData.OwnedCards()) std::erase(card.DecksThisCardIsIn, slot);
+    for (const int card : deck.Deck) mPlayerData->CardData.GetOwnedCard(card).AddToDeck(slot);
+}
 
 // ------------------------------------------------------------------ counting
 template<class F> int cPlayerDataMgr::CountCards(F counts) const {

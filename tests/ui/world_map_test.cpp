@@ -272,17 +272,20 @@ TEST_F(WorldMap, TipsWaitBehindTheirIcon) {
 }
 
 TEST_F(WorldMap, TheFooterChoosesTheDeck) {
+    Faces.CreateCachedDynamicCards();
     Open();
     Tap({640, 730});
     Pass(1);
     auto rows = All<cmpDeckSelectorPopupItem>(*app().stage);
     ASSERT_EQ(rows.size(), 8u);
     EXPECT_FALSE(rows[2]->IsEnabled());                 // for more hero stars
-    Tap(*rows[1]);                                      // without cards: the editor, which this test does not have
+    Tap(*rows[1]);                                      // without cards: the editor
+    EXPECT_EQ(cSceneMgr::GetInstance().CurrentScene()->ClassName(), "sceneDeckManager");
     EXPECT_EQ(player().GetFeatureFlag(eFeatureFlags::CAMPAIGN_DECK_INDEX), 0);
 
     player().GetDeckByIndex(1)->Deck = player().GetDeckByIndex(0)->Deck;
-    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    cSceneMgr::GetInstance().CurrentScene()->BackClicked();
+    EXPECT_EQ(cSceneMgr::GetInstance().CurrentScene()->ClassName(), "sceneWorldMap");
     Tap({640, 730});
     Pass(1);
     Tap(*All<cmpDeckSelectorPopupItem>(*app().stage)[1]);

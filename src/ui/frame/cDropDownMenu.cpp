@@ -20,7 +20,7 @@ cDropDownMenu::cDropDownMenu(const std::string& label, cKivoRows items, cDropDow
                                    {.filters = {{cQuorvansUiConstants::DropShadow}}, .hAlign = eKivoHAlign::CENTER, .visible = false});
     mBox->y = mOptions.direction == DIRECTION_UP ? Scale(TUCKED_IN) - mBox->Height() : Height();
     mBox->AddChildComponent(grid);
-    mButton = factory.CreateQuorvansButton(0, 0, mOptions.buttonImage, [this](cComponentData&) { Toggle(); }, label, {},
+    mButton = factory.CreateQuorvansButton(0, 0, mOptions.buttonImage, [this](cComponentData&) { Toggle(); }, label, {.fontSizeOverride = mOptions.fontSize},
                                            {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER});
 }
 
@@ -37,7 +37,7 @@ void cDropDownMenu::UpdateBackgroundForSelectedIndex(int index) {
 }
 
 void cDropDownMenu::SetLabelText(const std::string& text, bool selectedLook) {
-    cQuorvansKivoFactory::SetButtonText(*mButton, text);
+    cQuorvansKivoFactory::SetButtonText(*mButton, text, mOptions.fontSize);
     if (selectedLook) UpdateBackgroundForSelectedIndex(1);
 }
 

@@ -9,6 +9,7 @@ struct cDropDownOptions {
     std::string buttonImage = cQuorvansUiConstants::BUTTON_SIZE_44_146;
     cKivoCB changeCB;                                   // with the chosen row and its place
     int direction = 1;
+    double fontSize = cQuorvansKivoFactory::BUTTON_FONT_SIZE;                               // of the button, if the text fits
     cRendererClass rendererClass = RendererClass<rdrDropDownItem>();
     std::string selectedButtonImage = cQuorvansUiConstants::BUTTON_SIZE_44_146_GREEN;       // while a choice but the first counts
 };

@@ -22,10 +22,10 @@ void cQuorvansKivoFactory::SetFittingText(cKivoLabel& label, const std::string& 
     FitLabel(label, width);
 }
 
-static constexpr double BUTTON_FONT_SIZE = 36, BUTTON_SIDES = 16;
+static constexpr double BUTTON_SIDES = 16;
 
-void cQuorvansKivoFactory::SetButtonText(const cKivoImage& button, const std::string& text) {
-    SetFittingText(dynamic_cast<cKivoLabel&>(*button.Find("label")), text, BUTTON_FONT_SIZE, button.Width() - BUTTON_SIDES);
+void cQuorvansKivoFactory::SetButtonText(const cKivoImage& button, const std::string& text, double fontSize) {
+    SetFittingText(dynamic_cast<cKivoLabel&>(*button.Find("label")), text, fontSize, button.Width() - BUTTON_SIDES);
 }
 
 Ref<cKivoImage> cQuorvansKivoFactory::CreateQuorvansButton(double x, double y, const std::string& imageName, cKivoCB clickCB,

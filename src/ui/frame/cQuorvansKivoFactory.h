@@ -28,7 +28,8 @@ public:
     // Its text is the child "label". Without a click callback it is a plain picture. It has the drop shadow in any case.
     ui::Ref<cKivoImage> CreateQuorvansButton(double x, double y, const std::string& imageName, cKivoCB clickCB, const std::string& text,
                                              const cQuorvansButtonOptions& = {}, cKivoOptions = {});
-    static void SetButtonText(const cKivoImage& button, const std::string& text);       // in the usual size
+    static constexpr double BUTTON_FONT_SIZE = 36;
+    static void SetButtonText(const cKivoImage& button, const std::string& text, double fontSize = BUTTON_FONT_SIZE);    // if it fits
     // Its price is the child "cost", beside the currency's "icon".
     ui::Ref<cKivoImage> CreateQuorvansPurchaseButton(const std::string& imageName, cKivoCB clickCB, eCurrencyType, int amount,
                                                      const cQuorvansButtonOptions& = {}, cKivoOptions = {});

@@ -13,6 +13,7 @@ struct cHeaderDeckEditor {
     bool IsEditable;                                    // the deck's name
     std::function<void(const std::string& name)> NameChangedCB;
     std::function<void()> TipClickedCB;
+    std::function<void()> ExportClickedCB;              // of a button that only developers have
     bool IsTournament = false;                          // its countdown takes the place of the name
 };
 
@@ -52,7 +53,7 @@ public:
     void ShowDeckEditorComponents(const cHeaderDeckEditor&);
     void HideDeckEditorComponents();
     std::string EditorDeckName() const { return mDeckName ? mDeckName->Text() : ""; }
-    void SetEditorDeckName(const std::string& name) { if (mDeckName) mDeckName->SetText(name); }
+    void SetEditorDeckName(const std::string& name);
     void SetEditorDeckNameEnabled(bool);
     void ShowEditorTip();
     void HideEditorTip();

@@ -30,6 +30,13 @@ void cmpHeader::ShowDeckEditorComponents(const cHeaderDeckEditor& editor) {
     }
     paper->AddChildComponent(mDeckName)->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
     mDeckName->visible = !editor.IsTournament;
+    mDeckName->name = "deck_name";
+    if (cConstants::ALLOW_DECK_IMPORT_EXPORT) {
+        auto button = mUiFactory.CreateQuorvansButton(Scale(333), 0, Look::BUTTON_SIZE_60_60, [clicked = editor.ExportClickedCB](cComponentData&) { clicked(); }, "", {},
+            {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "export_deck", .tooltipText = L("deck_manager_export_deck_tooltip")});
+        mDeckEditor->Add(button);
+        button->AddChildComponent(mUiFactory.CreateImage(0, 0, "deck_export", {}, {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}));
+    }
     mTipIcon = mDeckEditor->AddChildComponent(ui::New<cmpTipIcon>(editor.TipClickedCB));
     mTipIcon->x = Scale(600), mTipIcon->y = Scale(6);
     if (!editor.IsTournament) return;
@@ -50,6 +57,12 @@ void cmpHeader::HideDeckEditorComponents() {
     mDecksButton->SetEnabled(true);
     if (!std::exchange(mTournamentCountdown->visible, false)) return;
     mShopButton->visible = true;
+}
+
+void cmpHeader::SetEditorDeckName(const std::string& name) {
+    auto* field = dynamic_cast<cKivoTextInput*>(mDeckName.get());
+    if (field && name.empty()) field->ClearText();
+    else if (mDeckName) mDeckName->SetText(name);
 }
 
 void cmpHeader::SetEditorDeckNameEnabled(bool enabled) {

@@ -1,5 +1,4 @@
 // What the header turns into on some screens, and what may be tapped on it.
-#include "cBundleDef.h"
 #include "cCraftingLevelDef.h"
 #include "cDefDataMgr.h"
 #include "cExpansionDef.h"
@@ -100,20 +99,11 @@ void cmpHeader::ShowCollection(int expansionId) {
     ShowSet("set_icon_" + toLower(set.ExpansionName), cGlobals::PlayerDataMgr->NumberOfUniqueCardsOwnedFromExpansion(expansionId), set.NumCards);
 }
 
-// Two sets are sold only in bundles.
-static bool wasSold(const cExpansionDef& set) {
-    const auto any = [](const auto& identifiers) {
-        return std::ranges::any_of(identifiers, [](std::string_view id) { return cGlobals::GameData->GetSpecialBundleDef(id).HasBeenForSale(); });
-    };
-    const std::string name = toLower(set.ExpansionName);
-    return (name == "arsenal" && any(cConstants::ALL_ARSENAL_BUNDLE_IDENTIFIERS)) || (name == "holiday" && any(cConstants::ALL_HOLIDAY_BUNDLE_IDENTIFIERS));
-}
-
 void cmpHeader::ShowCompleteCollection(bool inDynamicMarket) {
     const std::int64_t now = cGlobals::TimeMgr->CurrentTime();
     int owned = 0, all = 0;
     for (const auto& [id, set] : cGlobals::GameData->ExpansionDefs()) {
-        const bool isListed = inDynamicMarket ? set->ShowInDynamicMarket : wasSold(*set);
+        const bool isListed = inDynamicMarket ? set->ShowInDynamicMarket : set->HasBeenSoldInBundles();
         const bool isOut = isListed || (set->PresaleDateUtc > 0 && set->PresaleDateUtc < now);
         if (!isOut || (inDynamicMarket && set->LaunchDateUtc > now)) continue;
         owned += cGlobals::PlayerDataMgr->NumberOfUniqueCardsOwnedFromExpansion(id);

@@ -16,8 +16,13 @@ struct rDropDownItemData : rKivoBase {
 class rdrDropDownItem : public rdrKivoBase {
 public:
     static constexpr double RDR_WIDTH = 100, RDR_HEIGHT = 28;
-    explicit rdrDropDownItem(cRendererArgs args);
+    explicit rdrDropDownItem(cRendererArgs args) : rdrDropDownItem(std::move(args), RDR_WIDTH) {}
     std::string_view ClassName() const override { return "rdrDropDownItem"; }
-    double Width() const override { return RDR_WIDTH; }
+    double Width() const override { return mWidth; }
     double Height() const override { return RDR_HEIGHT; }
+
+protected:
+    rdrDropDownItem(cRendererArgs args, double width);
+private:
+    const double mWidth;
 };

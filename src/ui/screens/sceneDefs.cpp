@@ -3,6 +3,7 @@
 #include "arena/sceneArena.h"
 #include "battle/sceneBattle.h"
 #include "battle/scenedataBattle.h"
+#include "deckmanager/sceneDeckManager.h"
 #include "login/sceneForgotPasswordDotcom.h"
 #include "login/sceneLoginDotcom.h"
 #include "mainmenu/sceneMainMenu.h"
@@ -21,6 +22,7 @@ cSceneDefs allSceneDefs() {
     defs[SCENE_TYPE_LOGIN_DOTCOM] = sceneOf<sceneLoginDotcom, scenedataLoginDotcom>();
     defs[SCENE_TYPE_ARENA] = sceneOf<sceneArena, scenedataArena>();
     defs[SCENE_TYPE_BATTLE] = sceneOf<sceneBattle, scenedataBattle>();
+    defs[SCENE_TYPE_DECK_MANAGER] = sceneOf<sceneDeckManager, scenedataDeckManager>();
     defs[SCENE_TYPE_SKIRMISH] = sceneOf<sceneSkirmish, scenedataSkirmish>();
     defs[SCENE_TYPE_STORE] = sceneOf<sceneStore, scenedataStore>();
     defs[SCENE_TYPE_FORGOT_PASSWORD] = sceneOf<sceneForgotPasswordDotcom, scenedataForgotPassword>();

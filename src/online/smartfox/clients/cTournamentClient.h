@@ -1,4 +1,5 @@
 #pragma once
+#include "cCardData.h"
 #include "cDeckDef.h"
 #include "cSfsRoomClientBase.h"
 
@@ -17,6 +18,7 @@ struct cTournament {
     std::optional<cTournamentMatch> CurrentMatch;       // the player's own
     int TournamentDefId = -1;
     std::optional<cDeckDef> TournamentDeck;             // likewise
+    std::shared_ptr<const cCardData> TournamentCardPool;        // of sealed and draft tournaments
 };
 
 // The room of the one tournament that the player takes part in.
@@ -25,4 +27,15 @@ public:
     explicit cTournamentClient(cSfsConnection& connection) : cSfsRoomClientBase(connection, "TournamentClient", 'i', "Tourneys") {}
     int CurrentTournamentId = -1;                       // -1 for none
     cTournament Tournament;                             // an empty one outside of a tournament
+
+    void SendUpdateDeck(const std::vector<int>& cards, int heroId) {            // its answer says nothing
+        Send(UPDATE_DECK, cSfsObject().PutText(DECK_CARDS, cJson(cards).dump()).PutInt(DECK_HERO, heroId));
+    }
+
+private:
+    static constexpr char UPDATE_DECK = 'b';
+    static constexpr const char *DECK_CARDS = "a", *DECK_HERO = "b";
+    void HandleCustomExtensionResponse(char command, const cSfsObject&) override {
+        if (command != UPDATE_DECK) ThrowUnknown(command);
+    }
 };
