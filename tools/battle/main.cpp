@@ -9,6 +9,7 @@
 #include "content.h"
 #include "crowd.h"
 #include "json.h"
+#include "liveBattle.h"
 #include <fstream>
 #include <iostream>
 #include <sstream>
@@ -21,7 +22,8 @@ constexpr std::string_view HELP = R"(battle [--seed N] [--games N]   the decks o
     --random            side 1 plays anything that the rules allow
     --weights FILE      side 0 judges positions by these weights instead of the game's
     --log FILE          writes every action, with the random numbers' state before and the battle's digest after it
-    --replay FILE       does the actions of such a log again, and stops where a digest differs
+    --replay FILE       does the actions of such a log again, and stops where a digest differs; also those of a live battle
+                        that the server has logged
     --crowd             both sides play anything, with any cards, and every turn is also played on a clone
     --balance           how often each faction, hero and card wins, over --games battles of all kinds of decks
     --campaign          how often a player wins at each place of the first map, over --games battles
@@ -92,7 +94,25 @@ int play(const cOptions& options) {
     return 0;
 }
 
+// As the server has kept it: the first action of each side that the rules refuse, or after which its machine had another battle.
+int replayLive(const cLiveBattleLog& log) {
+    const cLiveBattleVerdict verdict = judge(log);
+    for (const eTeam side : TEAMS) {
+        const int wrong = verdict.WrongStep[std::size_t(side)];
+        if (wrong < 0) continue;
+        const cLiveBattleLog::cStep& step = log.Steps[std::size_t(wrong)];
+        const auto& [before, after] = verdict.Digests[std::size_t(wrong)];
+        std::cout << "Side " << int(side) << " drifts with action " << wrong + 1 << ", " << step.Action << (before != step.Before ? ", before it" : ", with it")
+                  << ".\nIts digests: " << step.Before << ' ' << step.After << "\nThe rules':  " << before << ' ' << after << "\nAfter it the battle is\n"
+                  << verdict.Texts[std::size_t(wrong)] << '\n';
+    }
+    if (verdict.WrongStep != std::array{-1, -1}) return 1;
+    std::cout << log.Steps.size() << " actions, and both sides had the same battle\n";
+    return 0;
+}
+
 int replay(const std::string& path) {
+    if (std::ifstream file(path); file.peek() == '{') return replayLive(cLiveBattleLog::FromJson(cJson::parse(file)));
     const auto decks = allDecks();
     std::shared_ptr<cCardBattle> battle;
     std::ifstream file(path);

@@ -8,6 +8,7 @@
 #include "frame/cSceneMgr.h"
 #include "frame/cmpHeader.h"
 #include "messages.h"
+#include "opponentStats.h"
 #include "popups/cmpDeckSelectorPopup.h"
 #include "portal/cPortalMgr.h"
 #include "sceneDeckManager.h"

@@ -144,6 +144,7 @@ void sceneDeckManager::CreateOptionButtonsArea() {
     mVersusButton = CreateIconButton(800, BUTTONS_Y, Look::BUTTON_SIZE_60_60, "button_offensive", "versus", "deck_manager_vs_mode_tooltip",
                                      [this] { VSBattleClickedCB(); });
     mVersusButton->SetEnabled(!HasCardPool());
+    mHeroPanel->SetChangeEnabled(!HasCardPool());
     mSaveButton = mUiFactory.CreateQuorvansButton(Scale(864), Scale(BUTTONS_Y), Look::BUTTON_SIZE_60_150_GREEN, [this](cComponentData&) { SaveDeckButtonClicked(); },
         L("deck_manager_save_deck_button"), {}, {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "save"});
     SetSaveEnabled(mData->SaveButtonEnabled);
