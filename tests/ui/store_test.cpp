@@ -3,6 +3,8 @@
 #include "cGameTest.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
+#include "screens/store/cmpOpenedMultipack.h"
+#include "screens/store/cmpOpenedPresaleBundle.h"
 #include "screens/store/sceneStore.h"
 
 namespace {
@@ -77,5 +79,54 @@ TEST_F(Store, OpensWhereThePlayerWants) {
     EXPECT_EQ(store.CurrentTab(), Data::TAB_INDEX_CARDS);
     Tap(*store.Find("tab_4"));
     EXPECT_EQ(store.CurrentTab(), Data::TAB_INDEX_CARDS) << "gems are sold by a popup";
+}
+
+TEST_F(Store, PacksLookRight) {
+    SignIn({12480, 1365, {20, 20, NOW}, 2, 0});
+    cGlobals::TimeMgr->InitializeWithServerTime(1'750'000'000);
+    Open(Data::Packs());
+    Pass(1);
+    ExpectPicture("store_packs");
+    Tap(*app().stage->Find("details"));
+    Pass(1);
+    ExpectPicture("store_pack_details");
+}
+
+TEST_F(Store, OpenedPacksLookRight) {
+    SignIn({12480, 1365, {20, 20, NOW}, 2, 0});
+    const cDefDataMgr& game = *cGlobals::GameData;
+    player().QueueDropsFromPacks(cMailboxMessageData(parseJson("[1, 11, [0, [[1, 1, 3, 6], [1, 1, -1, -1]]]]")));
+    std::string told;
+    const auto tell = [&told](const std::string& reason) { told += reason + " "; };
+    Popups().ShowGenericKivoComponentPopup(ui::New<cmpOpenedPack>(cOpenedPackData{.CardDefIds = {41, 5, 98, 166, 212}, .Pack = game.GetPackDef(3), .ClosedCB = tell}));
+    Pass(3);
+    ExpectPicture("opened_pack");
+    Tap(*app().stage->Find("buy_another_gems"));
+    Tap(*app().stage->Find("close"));
+    EXPECT_EQ(told, "BUY_PREMIUM ") << "the first choice counts";
+
+    const auto parent = app().stage->Add(ui::New<cKivoContainer>(10, 10));
+    parent->Add(ui::New<cmpOpenedMultipack>(std::vector<std::vector<int>>{{17, 106, 68}, {14, 39, 105}}, cMultipackDef({{"DefId", -1}, {"Enabled", true}, {"Image", ""},
+        {"PackDefIds", {4, 2}}, {"ExpansionId", 0}, {"Price1", -1}, {"Price2", -1}, {"UseFixedPrice", true}, {"IsBox", false}}), [&] { told += "all "; }));
+    Pass(3);
+    ExpectPicture("opened_multipack");
+    for (int pack = 0; pack < 2; ++pack) {
+        EXPECT_EQ(told, "BUY_PREMIUM ");
+        Tap(*app().stage->Find("next"));
+        Pass(3);
+    }
+    EXPECT_EQ(told, "BUY_PREMIUM all ");
+    EXPECT_TRUE(parent->Children().empty());
+
+    parent->Add(ui::New<cmpOpenedBundle>(game.GetBundleDef("bundle_bard"), parseJson(R"({"CardsFromPacks": [[3], [4], [5], [6], [7]], "ExclusiveCard": 232})")));
+    for (int pack = 0; pack < 5; ++pack, Pass(3)) Pass(3), Tap(*app().stage->Find("next"));
+    ExpectPicture("opened_bundle");
+
+    std::vector<int> cards;
+    for (const auto& [id, card] : game.CardDefs())
+        if (card->Expansion == "newage" && cards.size() < 18) cards.push_back(id);
+    Popups().ShowGenericKivoComponentPopup(ui::New<cmpOpenedPresaleBundle>(game.GetExpansionDef(13), cards, tell));
+    Pass(5);
+    ExpectPicture("opened_presale");
 }
 }

@@ -3,6 +3,9 @@
 #include "cPlayerDataMgr.h"
 #include "services/cAmfMgr.h"
 
+bool cTutorialMgr::IsBuyingPacks() { return cGlobals::TutorialMgr && cGlobals::TutorialMgr->mActiveTutorialId == int(eTutorials::BUYING_PACKS); }
+bool cTutorialMgr::IsBuyingPacksAt(eBuyingPacks step) { return IsBuyingPacks() && cGlobals::TutorialMgr->mActiveTutorialProgress == step; }
+
 bool cTutorialMgr::IsTutorialComplete(int tutorialId) const { return std::ranges::count(mCompletedTutorials, tutorialId) > 0; }
 
 void cTutorialMgr::UpdateTutorialProgress(std::function<void()> callback) {

@@ -10,6 +10,8 @@ public:
     explicit cTutorialMgr(const cJson& tutorialData)
         : mActiveTutorialId(tutorialData.is_array() ? asInt(member(tutorialData, 0)) : -1), mActiveTutorialProgress(asInt(member(tutorialData, 1))),
           mCompletedTutorials(asInts(member(tutorialData, 2))) {}
+    static bool IsBuyingPacks();                        // the player is taught how
+    static bool IsBuyingPacksAt(eBuyingPacks step);
     int ActiveTutorialId() const { return mActiveTutorialId; }      // -1 for none
     int ActiveTutorialProgress() const { return mActiveTutorialProgress; }
     bool IsTutorialComplete(int tutorialId) const;

@@ -1,12 +1,20 @@
 #include "cmpStoreCardsTab.h"
 #include "cDeploymentConfig.h"
 #include "cGameError.h"
+#include "cmpStorePacksTab.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "scenedataStore.h"
 #include "screens/collection/scenedataCollection.h"
 
 using Data = scenedataStore;
+
+namespace {
+struct cQuickLayout {                                   // a page finds its places once, when it is added
+    cQuickLayout() { cKivoComponent::RecursiveUpdateCalls = false; }
+    ~cQuickLayout() { cKivoComponent::RecursiveUpdateCalls = true; }
+};
+}
 
 cmpStoreCardsTab::cmpStoreCardsTab(int firstTab) : mFirstTab(firstTab == -1 ? Data::CARD_TAB_INDEX_PACKS : firstTab) {
     constexpr double RIGHT = 213, BOTTOM = 55, SMALLER = 22;
@@ -34,14 +42,19 @@ void cmpStoreCardsTab::SelectTab(int tabIndex) {
     mTabs->Select(tabIndex);
 }
 
-ui::Ref<cmpStorePage> cmpStoreCardsTab::CreatePage(int) {
-    return cPopupMgr::GetInstance().ShowNotBuiltPopup(), nullptr;
+ui::Ref<cmpStorePage> cmpStoreCardsTab::CreatePage(int tabIndex) {
+    const cQuickLayout quick;
+    switch (tabIndex) {
+    case Data::CARD_TAB_INDEX_PACKS: return ui::New<cmpStorePacksTab>();
+    default: return cPopupMgr::GetInstance().ShowNotBuiltPopup(), nullptr;
+    }
 }
 
 cmpStorePage* cmpStoreCardsTab::GetGuildCardTab() const { return mTabs->Page(Data::CARD_TAB_INDEX_GUILD); }
 
-void cmpStoreCardsTab::StartPurchaseSilverPackSequence(const cTutorialPack&) {
+void cmpStoreCardsTab::StartPurchaseSilverPackSequence(const cTutorialPack& pack) {
     mTabs->Disable();
     if (CurrentTabIndex() != Data::CARD_TAB_INDEX_PACKS)
         throw cGameError("PurchaseSilverPack tutorial sequence in sceneStore->cmpStoreCardsTab is not on packs tab");
+    dynamic_cast<cmpStorePacksTab&>(*mTabs->Page(CurrentTabIndex())).StartPurchaseSilverPackSequence(pack);
 }

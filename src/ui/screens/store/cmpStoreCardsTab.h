@@ -1,11 +1,6 @@
 #pragma once
 #include "cmpStoreTabs.h"
-
-// In a lesson the player gets one pack for nothing, with cards that are known beforehand.
-struct cTutorialPack {
-    int ExpansionDefId, PackDefId;                      // the only one that he can take
-    int ContentsPackDefId;
-};
+#include "rdrExpansion.h"
 
 // The store's cards: packs, single ones, and those that must be earned first. The market is a screen of its own.
 class cmpStoreCardsTab : public cmpStorePage {

@@ -89,7 +89,7 @@ void sceneStore::ShowFirstTab() {
     constexpr int PACKS_OF_A_NEW_PLAYER = 10;
     const bool isNewPlayer = cGlobals::PlayerDataMgr->GetPlayerStatistic(ePlayerStatistics::PACKS_OPENED) < PACKS_OF_A_NEW_PLAYER;
     SelectTab(mStoreData->SelectedTabIndex != -1 ? mStoreData->SelectedTabIndex : isNewPlayer ? Data::TAB_INDEX_CARDS : Data::TAB_INDEX_FEATURED);
-    if (cGlobals::TutorialMgr && cGlobals::TutorialMgr->ActiveTutorialId() == int(eTutorials::BUYING_PACKS)) mTabs->Buttons()->pointerChildren = false;
+    if (cTutorialMgr::IsBuyingPacks()) mTabs->Buttons()->pointerChildren = false;
     if (mStoreData->TutorialMode) cGlobals::TutorialSequenceMgr->ActionComplete();
 }
 

@@ -1,0 +1,83 @@
+#include "rdrStoreProduct.h"
+#include "App.h"
+#include "cPlayerDataMgr.h"
+#include "cmpPackTooltip.h"
+#include "frame/cTutorialMgr.h"
+#include "portal/cPortalMgr.h"
+
+using Look = cQuorvansUiConstants;
+
+static constexpr double BUTTON_HEIGHT = 44;
+
+rdrStoreProduct::rdrStoreProduct(double height, double buttonsAbove, const cProduct& product, cPurchaseCB purchaseCB)
+    : cKivoContainer(Scale(rdrExpansionPack::RDR_WIDTH), Scale(height)), mPrice(product.Coins) {
+    constexpr double PICTURE_SCALE = .6;
+    cQuorvansKivoFactory factory(*this);
+    factory.CreateContainer(0, 0, Width(), Height());
+    mImage = factory.CreateImage(0, 0, product.Image, {.bitmapDataScale = Scale(PICTURE_SCALE)},
+        {.filters = {{Look::DropShadow}}, .hAlign = eKivoHAlign::CENTER, .tooltipDelay = 0, .tooltipFunction = [this, product] { ShowPackTooltip(product); }});
+    const bool isForBoth = product.Coins != -1 && product.Gems != -1;
+    const auto add = [&](int price, eCurrencyType currency, const char* name, double y) -> ui::Ref<cKivoImage> {
+        if (price == -1) return nullptr;
+        auto button = factory.CreateQuorvansPurchaseButton(Look::BUTTON_SIZE_44_146,
+            [purchaseCB, withCoins = currency == eCurrencyType::CURRENCY_ONE](cComponentData&) { purchaseCB(withCoins); }, currency, price,
+            {.fontSizeOverride = Scale(26), .labelAlignRight = true}, {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .name = name + std::to_string(product.DefId)});
+        button->y = Scale(buttonsAbove + y);
+        return button;
+    };
+    mCoins = add(product.Coins, eCurrencyType::CURRENCY_ONE, "buy_coins_", isForBoth ? 0 : BUTTON_HEIGHT);
+    mGems = add(product.Gems, eCurrencyType::CURRENCY_TWO, "buy_gems_", BUTTON_HEIGHT);
+    rdrStoreProduct::Update();
+}
+
+void rdrStoreProduct::Update() {
+    if (mCoins) mCoins->SetEnabled(cGlobals::PlayerDataMgr->CurrencyOne() >= mPrice);
+}
+
+void rdrStoreProduct::ShowPackTooltip(const cProduct& product) {
+    constexpr double ABOVE = 100;
+    if (mImage->Tooltip()) return;
+    const std::string key = product.Texts + std::to_string(product.DefId), details = key + "_details";
+    const std::string ownDetails = details + "_" + toLower(cPortalMgr::GetInstance().PortalType());
+    auto tooltip = ui::New<cmpPackTooltip>(L(key + "_name"), L(Lexists(ownDetails) ? ownDetails : details));
+    const ui::Matrix place = mImage->ToStage();
+    mImage->SetTooltip(tooltip);
+    mImage->ForceTooltipPosition(place.tx + (mImage->Width() - tooltip->Width()) / 2, place.ty - Scale(ABOVE));
+}
+
+// ---- one pack
+
+rdrExpansionPack::rdrExpansionPack(const cPackDef& pack, cPurchaseCB purchaseCB)
+    : rdrStoreProduct(RDR_HEIGHT, RDR_HEIGHT - 2 * BUTTON_HEIGHT, {"pack_", pack.Image, pack.DefId, pack.Price1(), pack.Price2()}, std::move(purchaseCB)),
+      mPackDefId(pack.DefId) {}
+
+void rdrExpansionPack::Update() {
+    constexpr int TAUGHT_PACK = 3;
+    rdrStoreProduct::Update();
+    if (cTutorialMgr::IsBuyingPacksAt(cTutorialMgr::BUYING_PACKS_1_PURCHASE_PACK)) {
+        if (mCoins) mCoins->SetEnabled(false);
+        if (mGems) mGems->SetEnabled(mPackDefId == TAUGHT_PACK);
+        if (mGems && mPackDefId == TAUGHT_PACK && !std::exchange(mIsPulsing, true)) {
+            const auto since = ui::App::Current().time.Now();
+            ui::App::Current().time.Animate(mGems, 1).Repeat(-1, true).Step([gems = mGems.get(), since] {
+                const double phase = std::abs(std::remainder(ui::App::Current().time.Now() - since, 2));   // there and back in two seconds
+                const float brightness = float(1 + phase);
+                gems->colour = {{brightness, brightness, brightness, 1}, {}};
+            });
+        }
+    }
+    if (!mIsFree) return;
+    if (mCoins) mCoins->SetEnabled(true);
+    if (mGems) mGems->SetEnabled(false);
+}
+
+void rdrExpansionPack::OfferForFree() {
+    mIsFree = true;
+    if (mCoins) dynamic_cast<cKivoLabel&>(*mCoins->Find("cost")).SetText(L("free"));
+    Update();
+}
+
+// ---- several
+
+rdrMultipack::rdrMultipack(const cMultipackDef& multipack, cPurchaseCB purchaseCB)
+    : rdrStoreProduct(RDR_HEIGHT, 185, {"multipack_", multipack.Image, multipack.DefId, multipack.Price1(), multipack.Price2()}, std::move(purchaseCB)) {}
