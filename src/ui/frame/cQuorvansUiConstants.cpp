@@ -42,6 +42,8 @@ ColourTransform cQuorvansUiConstants::GetGuildStatusColorTransform(int status) {
     return multiplied(status >= 0 && status < int(ranks.size()) ? ranks[std::size_t(status)] : COLOR_BLACK, GUILD_STATUS_BRIGHTNESS);
 }
 
+ColourTransform cQuorvansUiConstants::Tint(std::uint32_t colour) { return multiplied(colour, 2); }
+
 Filter cQuorvansUiConstants::GetColorMatrixFilter(std::uint32_t colour, float factor) {
     const auto [red, green, blue] = fractions(colour, factor);
     return Brightness(red, green, blue);

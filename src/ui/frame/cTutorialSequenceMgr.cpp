@@ -170,7 +170,9 @@ void cTutorialSequenceMgr::ShowScene(const cJson& parameters) {
         data = scenedataDeckManager::CreateCampaignDeckManager(cGlobals::PlayerDataMgr->GetCampaignDeck());
     } else if (name == "sceneHeroManager") {
         type = SCENE_TYPE_HEROES;
-        data = std::make_shared<scenedataHeroes>();
+        constexpr int EXAMPLE = 2;
+        data = std::make_shared<scenedataHeroes>(asFlag(member(sceneParameters, "UpgradeHeroTutorial"))
+            ? std::max(cGlobals::PlayerDataMgr->GetFeatureFlag(eFeatureFlags::LAST_HERO_TO_EARN_STAR), cConstants::INITIAL_HERO) : EXAMPLE);
     } else throw cGameError("Unkown scene passed to ShowScene: " + name);
     data->TutorialMode = asFlag(member(sceneParameters, "TutorialMode"));
     cSceneMgr::GetInstance().ShowScene(type, data);

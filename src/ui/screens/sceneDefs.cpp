@@ -4,6 +4,7 @@
 #include "battle/sceneBattle.h"
 #include "battle/scenedataBattle.h"
 #include "deckmanager/sceneDeckManager.h"
+#include "heroes/sceneHeroes.h"
 #include "login/sceneForgotPasswordDotcom.h"
 #include "login/sceneLoginDotcom.h"
 #include "mainmenu/sceneMainMenu.h"
@@ -20,6 +21,7 @@ cSceneDefs allSceneDefs() {
     cSceneDefs defs;
     defs[SCENE_TYPE_MAIN_MENU] = sceneOf<sceneMainMenu, scenedataMainMenu>();
     defs[SCENE_TYPE_LOGIN_DOTCOM] = sceneOf<sceneLoginDotcom, scenedataLoginDotcom>();
+    defs[SCENE_TYPE_HEROES] = sceneOf<sceneHeroes, scenedataHeroes>();
     defs[SCENE_TYPE_ARENA] = sceneOf<sceneArena, scenedataArena>();
     defs[SCENE_TYPE_BATTLE] = sceneOf<sceneBattle, scenedataBattle>();
     defs[SCENE_TYPE_DECK_MANAGER] = sceneOf<sceneDeckManager, scenedataDeckManager>();

@@ -185,8 +185,7 @@ void rdrArena::CreateHeaderBanner() {
     mExitButton = nullptr;
     mBanner = mUiFactory.CreateContainer(0, 0, Width(), Scale(HEIGHT));
     auto cloth = mBanner->AddChildComponent(mUiFactory.CreateThreeSliceImage(-Scale(OUTSIDE), 0, Look::HeaderBannerThreeSliceDef, Scale(RDR_WIDTH + OUTSIDE)));
-    const auto channel = [this](int shift) { return float((mRules.DisplayColor >> shift & 0xFF) / 255. * 2); };
-    cloth->colour.mul = {channel(16), channel(8), channel(0), 1};
+    cloth->colour = Look::Tint(std::uint32_t(mRules.DisplayColor));
 
     const auto rulesButton = [this](const char* image, const char* buttonName, bool opens) {
         auto button = mBanner->AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(6), Scale(6), image,
