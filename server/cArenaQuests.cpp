@@ -100,6 +100,18 @@ void cArenaQuests::Save(int player, const cDay& day) {
 }
 
 // ------------------------------------------------------------------ dealing
+// What a quest may ask of a player: only heroes that he can play, and only their factions.
+static std::vector<int> parametersFor(const cArenaQuestDef& quest, const cJson& heroes) {
+    std::vector<int> parameters = asInts(quest.Param);
+    const auto isOwned = [&](int hero) { return std::ranges::count(heroes, cJson(hero)) > 0; };
+    if (quest.QuestType == cArenaQuestDef::QUEST_PLAY_HERO) std::erase_if(parameters, [&](int hero) { return !isOwned(hero); });
+    if (quest.QuestType == cArenaQuestDef::QUEST_PLAY_QUORVAN)
+        std::erase_if(parameters, [&](int faction) {
+            return std::ranges::none_of(content().HeroDefs(), [&](const auto& entry) { return int(entry.second->Quorvan) == faction && isOwned(entry.first); });
+        });
+    return parameters;
+}
+
 // A slot's quest grows a step harder after one that was collected, and easier after one that ran out.
 cArenaQuests::cDay cArenaQuests::Deal(const cDay& before, const cJson& heroes) {
     cDay day{.Dealt = unixTime(), .Quests = {}};
@@ -108,16 +120,16 @@ cArenaQuests::cDay cArenaQuests::Deal(const cDay& before, const cJson& heroes) {
         const bool hadOne = last != before.Quests.end();
         std::vector<int> choice;
         for (const int quest : slot->ViableQuests)
-            if (content().GetArenaQuestDef(quest) && (!hadOne || quest != last->QuestId || slot->ViableQuests.size() == 1)) choice.push_back(quest);
+            if (const cArenaQuestDef* def = content().GetArenaQuestDef(quest); def && (def->Param.empty() || !parametersFor(*def, heroes).empty()))
+                choice.push_back(quest);
+        if (hadOne && choice.size() > 1) std::erase(choice, last->QuestId);
         if (choice.empty()) continue;
         const cArenaQuestDef& quest = *content().GetArenaQuestDef(choice[std::size_t(randomBetween(0, int(choice.size()) - 1))]);
         const int hardest = int(content().ArenaQuestDifficultyDefs().size()) - 1;
         const bool isCollected = hadOne && last->Progress >= last->Target && last->Coins == 0 && last->Gems == 0;
         const int difficulty = hadOne ? std::clamp(last->Difficulty + (isCollected ? 1 : -1), 0, std::max(hardest, 0)) : 0;
 
-        std::vector<int> parameters = asInts(quest.Param);
-        if (quest.QuestType == cArenaQuestDef::QUEST_PLAY_HERO)           // only heroes that he can play
-            std::erase_if(parameters, [&](int hero) { return std::ranges::count(heroes, cJson(hero)) == 0; });
+        const std::vector<int> parameters = parametersFor(quest, heroes);
         const int parameter = parameters.empty() ? -1 : parameters[std::size_t(randomBetween(0, int(parameters.size()) - 1))];
         const int step = rounded(quest.BaseValue * (content().ArenaQuestValueMultiplierPercent / 100.));
         day.Quests.push_back({.Slot = id, .QuestId = quest.QuestId, .Target = std::max(quest.BaseValue + difficulty * step, 1),
