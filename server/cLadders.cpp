@@ -232,7 +232,9 @@ cSfsObject cLadders::Search(const cRequest& request, bool begins) {
     search.IsCompanion = request.Account.Flags & ePlayerFlags::VIRTUAL_PLAYER;
     search.ForAnybody = mGame.After(UNTIL_COMPUTER, [this, player, ladder] { mGame.Push(player, "l.A", Reply(ladder)); });
     search.ForPeople = mGame.After(search.IsCompanion ? AMONG_COMPANIONS : FOR_PEOPLE, [this, player] {
-        mSearching.at(player).TakesCompanions = true;
+        const auto search = mSearching.find(player);    // the other's wait may have ended at the same moment, and taken him
+        if (search == mSearching.end()) return;
+        search->second.TakesCompanions = true;
         Match(player);
     });
     mStore.Afterwards([this, player] { Match(player); });
