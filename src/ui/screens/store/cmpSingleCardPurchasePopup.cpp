@@ -1,7 +1,9 @@
 #include "cmpSingleCardPurchasePopup.h"
 #include "cDefDataMgr.h"
+#include "cExpansionDef.h"
 #include "cardface/cmpStaticCard.h"
 #include "frame/cPopupMgr.h"
+#include "frame/cmpHeader.h"
 #include "popups/editDeck.h"
 
 using Look = cQuorvansUiConstants;
@@ -44,4 +46,10 @@ cmpSingleCardPurchasePopup::cmpSingleCardPurchasePopup(int id, bool isFoil, bool
     };
     mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_60_150_GREEN, edit, L("store_open_pack_edit_deck"), {.fontSizeOverride = Scale(24)},
         {.bottom = Scale(12), .hAlign = eKivoHAlign::RIGHT, .name = "edit_deck", .right = Scale(12), .vAlign = eKivoVAlign::BOTTOM});
+}
+
+void showBoughtCard(int card) {
+    if (const cExpansionDef* set = cGlobals::GameData->GetExpansionDefFromCardDef(card)) cGlobals::PlayerDataMgr->UpdateCardsCollectedStat(set->DefId);
+    cGlobals::Header->Update();
+    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpSingleCardPurchasePopup>(card));
 }

@@ -7,3 +7,5 @@ public:
     explicit cmpSingleCardPurchasePopup(int card, bool isFoil = false, bool isLimitedEdition = false);
     std::string_view ClassName() const override { return "cmpSingleCardPurchasePopup"; }
 };
+
+void showBoughtCard(int card);                          // at once, and all that counts the player's cards is right

@@ -1,7 +1,10 @@
 #include "cmpStoreCardsTab.h"
 #include "cDeploymentConfig.h"
 #include "cGameError.h"
+#include "cmpGuildStore.h"
+#include "cmpPromoCardTab.h"
 #include "cmpStorePacksTab.h"
+#include "cmpStoreSinglesTab.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "scenedataStore.h"
@@ -46,6 +49,9 @@ ui::Ref<cmpStorePage> cmpStoreCardsTab::CreatePage(int tabIndex) {
     const cQuickLayout quick;
     switch (tabIndex) {
     case Data::CARD_TAB_INDEX_PACKS: return ui::New<cmpStorePacksTab>();
+    case Data::CARD_TAB_INDEX_SINGLES: return ui::New<cmpStoreSinglesTab>();
+    case Data::CARD_TAB_INDEX_REWARDS: return ui::New<cmpPromoCardTab>();
+    case Data::CARD_TAB_INDEX_GUILD: return ui::New<cmpGuildStore>();
     default: return cPopupMgr::GetInstance().ShowNotBuiltPopup(), nullptr;
     }
 }

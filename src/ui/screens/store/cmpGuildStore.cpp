@@ -1,0 +1,28 @@
+#include "cmpGuildStore.h"
+#include "cCardStoreDef.h"
+#include "cDefDataMgr.h"
+#include "cPlayerDataMgr.h"
+#include "cmpCardStore.h"
+
+using Look = cQuorvansUiConstants;
+
+cmpGuildStore::cmpGuildStore() {
+    constexpr double PAPER_WIDTH = .43, PAPER_HEIGHT = .55, RIGHT = 8, BOTTOM = 54, GAP = 4;
+    mUiFactory.AddComponent(0, 0, ui::New<cmpCardStore>(cGlobals::GameData->GuildCardStoreDefs(), [this] { Update(); }));
+    auto paper = mUiFactory.CreateImage(0, 0, "bonus_paper");
+    const double width = paper->Width() * PAPER_WIDTH, height = paper->Height() * PAPER_HEIGHT;
+    auto panel = mUiFactory.CreateContainer(0, 0, width, height,
+        {.bottom = Scale(BOTTOM), .hAlign = eKivoHAlign::RIGHT, .name = "honour", .right = Scale(RIGHT), .tooltipText = L("guild_store_honor_label"), .vAlign = eKivoVAlign::BOTTOM});
+    panel->AddChildComponent(paper);
+    paper->scaleX = PAPER_WIDTH, paper->scaleY = PAPER_HEIGHT;
+    const cKivoOptions middle{.vAlign = eKivoVAlign::CENTER};
+    mHonour = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(24), {}, middle);
+    mRow = panel->AddChildComponent(mUiFactory.CreateHGroup(0, 0, {mUiFactory.CreateImage(0, 0, "honor", {.bitmapDataScale = Scale(.45)}, middle), mHonour}, Scale(GAP)));
+    mRow->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
+    Update();
+}
+
+void cmpGuildStore::Update() {
+    mHonour->SetText(std::to_string(cGlobals::PlayerDataMgr->Honor));
+    if (mRow) mRow->Redraw();                           // a longer number takes its neighbour along
+}

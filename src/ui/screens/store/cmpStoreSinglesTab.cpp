@@ -1,0 +1,132 @@
+#include "cmpStoreSinglesTab.h"
+#include "buying.h"
+#include "cDefDataMgr.h"
+#include "cDeploymentConfig.h"
+#include "cPlayerDataMgr.h"
+#include "cTimeMgr.h"
+#include "cUtils.h"
+#include "cmpSingleCardPurchasePopup.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cQuorvansSounds.h"
+#include "frame/cSceneMgr.h"
+#include "screens/collection/scenedataCollection.h"
+#include "smartfox/cConnectionMgr.h"
+#include "storeNote.h"
+
+using Look = cQuorvansUiConstants;
+
+static cZonePlayerClient& server() { return cGlobals::ConnectionMgr->ZonePlayerClient; }
+
+cmpStoreSinglesTab::cmpStoreSinglesTab() : mContainer(mUiFactory.CreateContainer(0, 0, Width(), Height())) {
+    const cDeploymentConfig& config = *cGlobals::DeploymentConfig;
+    if (config.StoreDynamicMarketEnabled && !config.StoreSinglesDualCurrencyEnabled)
+        mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_60_219_GREEN,
+            [](cComponentData&) { cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_COLLECTION, std::make_shared<scenedataCollection>(true)); },
+            L("store_singles_all_singles_text"), {.fontSizeOverride = Scale(26)},
+            {.bottom = Scale(104), .hAlign = eKivoHAlign::CENTER, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK,
+             .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .vAlign = eKivoVAlign::BOTTOM});
+    mCountdown = createStoreNote(mUiFactory, L("store_singles_new_cards_in"), "--:--");
+}
+
+void cmpStoreSinglesTab::CleanUp() {
+    mSecondPassed.Cancel();
+    server().OnGetCoinShopCards = nullptr;
+    cmpStorePage::CleanUp();
+}
+
+void cmpStoreSinglesTab::Shown() {
+    FadeToBackground("forest_background");
+    GetCoinShopCards();
+}
+
+void cmpStoreSinglesTab::GetCoinShopCards() {
+    server().OnGetCoinShopCards = Bind([this] { CreateSinglesGrid(); });
+    server().SendGetCoinShopCards();
+}
+
+// The time at which an offer ends stands for the offer.
+void cmpStoreSinglesTab::CreateSinglesGrid() {
+    constexpr std::size_t MOST = 10;
+    constexpr double GAP = 15, ROW_GAP = 10, ROW_GAP_WITHOUT_GEMS = -34, UP = 8;
+    const cDynamicStoreData& prices = *server().CoinShopPriceData();
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    if (player.SinglesStoreRefeshTimestamp() != prices.ExpiryTime) {
+        player.ResetSinglesStorePurchaseList(prices.ExpiryTime);
+        player.SavePlayerData();
+    }
+    const auto buy = [this](eCurrencyType currency) {
+        return [this, currency](cComponentData& tile) {
+            const auto offer = tile.As<rStoreSingleCardData>();
+            PurchaseSingleCard(offer->CardDefId, currency, currency == eCurrencyType::CURRENCY_ONE ? offer->CardPrice : offer->AltCardPrice);
+        };
+    };
+    mOffers = std::make_shared<std::vector<cKivoRow>>();
+    for (const int card : prices.GetCardDefIds())
+        mOffers->push_back(std::make_shared<rStoreSingleCardData>(card, prices.GetCardCost(card), prices.GetCardAltCost(card),
+                                                                  buy(eCurrencyType::CURRENCY_ONE), buy(eCurrencyType::CURRENCY_TWO)));
+    std::ranges::stable_sort(*mOffers, {}, [](const cKivoRow& row) {
+        const auto& offer = static_cast<const rStoreSingleCardData&>(*row);
+        return std::pair(cGlobals::GameData->GetCardDef(offer.CardDefId).Rarity, offer.CardPrice);
+    });
+    if (mOffers->size() > MOST) mOffers->resize(MOST);
+
+    if (mGrid) {
+        mGrid->Remove();
+        mGrid->CleanUp();
+    }
+    const bool hasGems = cGlobals::DeploymentConfig->StoreSinglesDualCurrencyEnabled;
+    mGrid = mContainer->AddChildComponent(ui::New<cKivoHGrid>(RendererClass<rdrStoreSingleCard>(), mOffers, 2, 5,
+        cKivoHGridOptions{.hGap = Scale(GAP), .vGap = Scale(hasGems ? ROW_GAP : ROW_GAP_WITHOUT_GEMS)}));
+    mGrid->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .vCenter = -Scale(UP)});
+    UpdateTiles();
+    mSecondPassed.Cancel();
+    mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen([this] { SinglesRefreshTimerCB(); });
+    SinglesRefreshTimerCB();
+}
+
+void cmpStoreSinglesTab::SinglesRefreshTimerCB() {
+    const cDynamicStoreData* prices = server().CoinShopPriceData();
+    if (!prices) return;                                // they are on their way
+    const std::int64_t left = prices->ExpiryTime - cGlobals::TimeMgr->CurrentTime();
+    if (left > 0) mCountdown->SetText(ConvertSecondsToMSString(left));
+    else if (visible) GetCoinShopCards();               // else when the player comes back
+}
+
+void cmpStoreSinglesTab::UpdateTiles() {
+    const std::vector<int>& bought = cGlobals::PlayerDataMgr->SinglesStorePurchaseList();
+    for (const cKivoRow& row : *mOffers) {
+        auto& offer = static_cast<rStoreSingleCardData&>(*row);
+        offer.SoldOut = std::ranges::count(bought, offer.CardDefId) > 0;
+    }
+    for (const auto& tile : mGrid->AllChildren()) static_cast<rdrStoreSingleCard&>(*tile).Update();
+}
+
+// ---- buying
+
+void cmpStoreSinglesTab::PurchaseSingleCard(int card, eCurrencyType currency, int price) {
+    const bool isForCoins = currency == eCurrencyType::CURRENCY_ONE;
+    const std::string item = cStoreMgr::Item(isForCoins ? cStoreMgr::ITEM_TYPE_SINGLE_CARD_COINS : cStoreMgr::ITEM_TYPE_SINGLE_CARD_PREMIUM, card, price);
+    const auto bought = [card, update = Bind([this](bool hasPriceChanged) { hasPriceChanged ? GetCoinShopCards() : UpdateTiles(); })](
+                            const std::string& result, const cJson&) {
+        const bool isMine = result == cStoreMgr::PURCHASE_OK, hasPriceChanged = result == cStoreMgr::PURCHASE_FAILED_PRICE_CHANGED;
+        cKivoSounds::Play(cQuorvansSounds::STORE_PURCHASE);
+        if (isMine) showBoughtCard(card);
+        else cGlobals::PlayerDataMgr->RemoveFromSinglesStorePurchaseList(card);
+        if (hasPriceChanged)
+            showMessage({.TitleText = L("store_singles_price_changed_title"), .MessageText = L("store_singles_price_changed_message"),
+                         .IconName = "popup_icon_error", .Buttons = {cSmallMessagePopupButtonData{L("okay")}}});
+        update(hasPriceChanged);
+    };
+    const auto confirmed = [=] {
+        cPopupMgr& popups = cPopupMgr::GetInstance();
+        popups.CloseGenericKivoComponentPopup();
+        if (cGlobals::StoreMgr->CanPurchaseItemWithCurrency(item)) {
+            cGlobals::PlayerDataMgr->AddToSinglesStorePurchaseList(card);           // it is saved together with the card
+            cGlobals::StoreMgr->PurchaseItem(item, bought);
+        } else if (!isForCoins) popups.ShowNotEnoughGemsPopup();
+    };
+    cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+    showMessage({.TitleText = L("store_singles_confirm_title"), .SubtitleText = cGlobals::GameData->GetCardDef(card).CardNameLocalized(),
+                 .MessageText = L("store_singles_confirm_message"), .CardIconId = card, .CloseButton = true,
+                 .Buttons = {cSmallMessagePopupCurrencyButtonData{currency, price, confirmed}}});
+}
