@@ -6,6 +6,7 @@
 #include "popups/rdrPlayer.h"
 #include "screens/battle/cmpEndBattlePopup.h"
 #include "screens/skirmish/cmpEndSkirmishBattlePopup.h"
+#include "screens/store/sceneStore.h"
 #include "screens/worldmap/scenedataWorldMap.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
 
@@ -77,7 +78,7 @@ TEST_F(EndPopups, LeadOn) {
     Popups().QueueGenericKivoComponentPopup(next);
     Show({.BattleData = LadderBattle()});
     TapButton("end_battle_defeat_store_button");
-    EXPECT_TRUE(Texts().starts_with(L("not_open_yet_title")));
+    EXPECT_NE(cSceneMgr::GetInstance().Current<sceneStore>(), nullptr);
     Show({.BattleData = LadderBattle()});
     Tap(Shown<rdrPlayer>());
     Pass(1);

@@ -74,7 +74,7 @@ TEST_F(HeaderBar, PopupsLookRight) {
 
 TEST_F(HeaderBar, ButtonsOfMissingScreensAnswerEachTime) {
     OpenMap();
-    for (const char* button : {"60x60_heroes", "60x60_heroes", "collection"}) {
+    for (const char* button : {"collection", "collection"}) {
         Tap(button);
         EXPECT_TRUE(IsMessageShown()) << button;
         cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();

@@ -12,7 +12,10 @@ using Data = scenedataStore;
 
 class Store : public cGameTest {
 protected:
-    Store() { cGlobals::GameData->RecalculateTimes(); }
+    Store() {
+        cGlobals::GameData->RecalculateTimes();
+        Faces.CreateCachedDynamicCards();
+    }
     static cPopupMgr& Popups() { return cPopupMgr::GetInstance(); }
     sceneStore& Open(std::shared_ptr<scenedataStore> data = std::make_shared<scenedataStore>()) {
         cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_STORE, std::move(data));
