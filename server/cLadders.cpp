@@ -98,6 +98,12 @@ int cLadders::RankOf(int ladder, int player) {          // among all who have pl
     return better.Int(0) + 1;
 }
 
+int cLadders::PlayersIn(int ladder) {
+    cQuery players = mStore.Query("SELECT COUNT(*) FROM ladder_standings WHERE ladder = ? AND games > 0", ladder);
+    players.Next();
+    return players.Int(0);
+}
+
 void cLadders::Record(int player, int ladder, int newRating, bool isWon) {
     mStore.Query("INSERT OR IGNORE INTO ladder_standings (ladder, player, rating) VALUES (?, ?, ?)", ladder, player, FIRST_RATING).Next();
     mStore.Query("UPDATE ladder_standings SET rating = ?, games = games + 1, wins = wins + ? WHERE ladder = ? AND player = ?",
@@ -123,9 +129,7 @@ cSfsObject cLadders::ShowStanding(const cRequest& request) {
     const int ladder = LadderOf(request), player = request.Account.Id;
     const cStanding standing = StandingOf(mStore, ladder, player);
     const bool hasPlayed = standing.Games > 0;
-    cQuery players = mStore.Query("SELECT COUNT(*) FROM ladder_standings WHERE ladder = ? AND games > 0", ladder);
-    players.Next();
-    return Reply(ladder).PutInt(PLAYERS, players.Int(0)).PutInt(RATING, hasPlayed ? standing.Rating : -1).PutInt(RANK, hasPlayed ? RankOf(ladder, player) : -1);
+    return Reply(ladder).PutInt(PLAYERS, PlayersIn(ladder)).PutInt(RATING, hasPlayed ? standing.Rating : -1).PutInt(RANK, hasPlayed ? RankOf(ladder, player) : -1);
 }
 
 cSfsObject cLadders::ShowLeaderboard(const cRequest& request) {
@@ -133,9 +137,7 @@ cSfsObject cLadders::ShowLeaderboard(const cRequest& request) {
     cQuery best = mStore.Query("SELECT player, rating FROM ladder_standings WHERE ladder = ? AND games > 0 ORDER BY rating DESC, player LIMIT 100", ladder);
     cJson rows = cJson::array();
     while (best.Next()) rows.push_back({summaryOf(mStore, best.Int(0)), int(rows.size()) + 1, best.Int(1)});
-    cQuery players = mStore.Query("SELECT COUNT(*) FROM ladder_standings WHERE ladder = ? AND games > 0", ladder);
-    players.Next();
-    return Reply(ladder).PutText(ROWS, rows.dump()).PutInt(PLAYERS, players.Int(0));
+    return Reply(ladder).PutText(ROWS, rows.dump()).PutInt(PLAYERS, PlayersIn(ladder));
 }
 
 // ------------------------------------------------------------------ battles against the computer

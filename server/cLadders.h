@@ -18,6 +18,7 @@ private:
     void Offer(const char* name, std::function<cSfsObject(const cRequest&)> command);
     int LadderOf(const cRequest& request) const;        // whose room it is, or a refusal
     int RankOf(int ladder, int player);
+    int PlayersIn(int ladder);                          // who have played there
     std::shared_ptr<cDeckDef> DeckOf(int player, int ladder);           // that may fight there; none otherwise
     void Join(const cRequest& request);
     cSfsObject ShowStanding(const cRequest& request);

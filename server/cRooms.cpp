@@ -13,7 +13,7 @@ int cRooms::Open(std::string name, std::string group, cSfsObject variables, std:
 
 void cRooms::Close(int room) {
     if (const cRoom* place = Find(room))
-        for (const int player : place->People) Leave(player, room);
+        for (const int player : std::vector(place->People)) Leave(player, room);
     mGame.Store.Afterwards([this, room] { mRooms.erase(room); });
 }
 

@@ -4,7 +4,6 @@
 #include "summaries.h"
 #include "realtimeBattle.h"
 #include <chrono>
-#include <iostream>
 #include <sodium.h>
 
 namespace eCommand = eRealtimeBattleRoomCommands;

@@ -94,7 +94,7 @@ void cSkirmishes::Fight(std::array<int, 2> players) {
 }
 
 void cSkirmishes::DropRematch(int player) {
-    const auto rematch = std::ranges::find_if(mRematches, [player](const cRematch& each) { return std::ranges::count(each.Players, player) > 0; });
+    const auto rematch = RematchOf(player);
     if (rematch == mRematches.end()) return;
     const std::array players = rematch->Players;
     mRematches.erase(rematch);
@@ -103,7 +103,7 @@ void cSkirmishes::DropRematch(int player) {
 
 std::optional<cSfsObject> cSkirmishes::ChooseRematch(const cRequest& request) {
     const int player = request.Account.Id;
-    const auto rematch = std::ranges::find_if(mRematches, [player](const cRematch& each) { return std::ranges::count(each.Players, player) > 0; });
+    const auto rematch = RematchOf(player);
     if (request.Parameters.GetInt(CHOICE) != ACCEPTED) {
         DropRematch(player);
         return cSfsObject();

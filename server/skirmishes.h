@@ -24,6 +24,9 @@ private:
     bool KeepsRule(int player, int deckRule) const;     // the deck that he has saved for skirmishes
     cJson Describe(const cMatch& match) const;
     std::vector<cMatch>::iterator MatchOf(int creator) { return std::ranges::find(mMatches, creator, &cMatch::Creator); }
+    std::vector<cRematch>::iterator RematchOf(int player) {
+        return std::ranges::find_if(mRematches, [player](const cRematch& each) { return std::ranges::count(each.Players, player) > 0; });
+    }
     void Remove(int creator);
     void Fight(std::array<int, 2> players);
     void DropRematch(int player);                       // the other hears that there will be none
