@@ -33,32 +33,23 @@ void cCompanion::Act() {
     if (!isMyTurn || mBattle->IsActing() || client().IsSending() || client().EndedMyTurn || client().HoldsActions() || App.time.Now() < mNextAction) return;
     if (!mPlan) ++mTurns;
     if (Forges && mTurns == 2) return Forge();
-    const cActionPtr action = NextAction();
-    if (action->Type == cBattleAction::END_TURN) {
-        client().EndedMyTurn = true;
-        mPlan = nullptr;
-    }
     mNextAction = App.time.Now() + mPause;
-    mBattle->AddBattleAction(action);
+    if (DoNextStep()) return;
+    client().EndedMyTurn = true;
+    mPlan = nullptr;
+    mBattle->AddBattleAction(std::make_shared<cEndTurnBattleAction>(cBattleMgr::MY_TEAM));
     mBattle->DoActions();
 }
 
-// Targets are chosen on a clone: that uses up random numbers, which the other machine does not.
-cActionPtr cCompanion::NextAction() {
+bool cCompanion::DoNextStep() {
     if (!mPlan) {
         const double thinking = mPause > 0 ? 500 : 10;
         mPlan = std::make_unique<cPlayerAI>(*mBattle, cTurnSearch::cLimits{.Milliseconds = thinking});
         mPlan->CalculateTurn([] {});
     }
-    while (const cActionPtr step = mPlan->PeekAtNextSequenceStep()) {
-        manager().CloneCurrentBattle();
-        const bool isDone = mPlan->ExecutePoppedAiAction(step) && step->SuccessfulAction;
-        manager().ResetBattleToOriginal();
-        if (!isDone) continue;
-        step->SuccessfulAction = false;
-        return step;
-    }
-    return std::make_shared<cEndTurnBattleAction>(cBattleMgr::MY_TEAM);
+    while (const cActionPtr step = mPlan->PeekAtNextSequenceStep())
+        if (mPlan->ExecutePoppedAiAction(step)) return true;
+    return false;
 }
 
 void cCompanion::Forge() {

@@ -24,7 +24,7 @@ private:
     void Act();
     void SettleTie();
     void EndBattle();
-    cActionPtr NextAction();
+    bool DoNextStep();                                  // of his plan; false when it is carried out
     void Forge();
 
     const double mPause;
