@@ -5,7 +5,7 @@
 #include "frame/cmpHeader.h"
 #include "messages.h"
 #include "sceneDeckManager.h"
-#include "screens/store/cStoreMgr.h"
+#include "screens/store/buying.h"
 #include "smartfox/cConnectionMgr.h"
 
 static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
@@ -109,7 +109,7 @@ void sceneDeckManager::PurchaseDeckCardsCallback(const std::string& result) {
     cPopupMgr& popups = cPopupMgr::GetInstance();
     if (result == cStoreMgr::PURCHASE_FAILED_PRICE_CHANGED) {
         GetCardPrices();
-        popups.CreateSimplePopup(L("store_singles_price_changed_title"), L("store_singles_price_changed_message"), "popup_icon_error", L("okay"));
+        showPriceChanged();
     }
     if (result != cStoreMgr::PURCHASE_OK) return;
     cGlobals::Header->Update();
