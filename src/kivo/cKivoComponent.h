@@ -144,3 +144,8 @@ private:
     bool mShowBounds = false;
     ui::Colour mBoundsColour = 0;
 };
+
+// Takes a part off the screen for good. Nothing happens where there is none.
+template<class Part> void discard(ui::Ref<Part>& part) {
+    if (const auto old = std::exchange(part, nullptr)) old->Remove(), old->CleanUp();
+}

@@ -60,10 +60,7 @@ void cKivoSmoothGrid::PlaceContent(double y) {
 // ---- by the bar
 
 void cKivoSmoothGrid::CreateScrollBar() {
-    if (mScrollbarContainer) {
-        mScrollbarContainer->Remove();
-        mScrollbarContainer->CleanUp();
-    }
+    discard(mScrollbarContainer);
     mSlider = nullptr;
     if (!mOptions.useScrollBar || ContentHeight() <= mHeight) return;
     mScrollbarContainer = Add(ui::New<cKivoContainer>(0, mHeight));

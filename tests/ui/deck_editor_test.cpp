@@ -290,6 +290,12 @@ TEST_F(DeckEditor, AHeroTakesOnlyWhatHeCanLead) {
     ASSERT_NE(dark, heroes.end());
     Open(Editor::CreateGenericDeckManager(Deck()));
     ChooseRules(0);                                     // few cards are left
+    for (const char* button : {"abilities", "close_abilities"}) {
+        ASSERT_NE(Part(button), nullptr) << button;
+        cGameTest::Tap(*Part(button));
+        Pass(1);
+    }
+    EXPECT_EQ(Part("close_abilities"), nullptr);
     const auto choose = [&] {
         Tap("change_hero");
         Pass(1);

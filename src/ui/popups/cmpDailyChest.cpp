@@ -44,8 +44,7 @@ void cmpDailyChest::PlayEffect(ui::Node& over, const std::string& name, double s
 void cmpDailyChest::OpenChest() {
     mOpened = true;
     SafeCleanUpSwf(mEffect);
-    mChest->Remove();
-    mChest->CleanUp();
+    discard(mChest);
     mChest = mUiFactory.CreateImage(0, 0, "chest_open");
 }
 

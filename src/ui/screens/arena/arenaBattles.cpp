@@ -46,11 +46,11 @@ void sceneArena::BattleClickedCB(rdrArena& panel) {
 
 // What plays for an opponent whose record has no deck for this arena any more.
 static std::shared_ptr<cDeckDef> fallbackDeck(int arena) {
-    constexpr int FIRST = 6, HERO = 2;
+    constexpr int FIRST = 6;
     if (arena < FIRST) throw cGameError("Error loading deck for arena " + std::to_string(arena));
     auto deck = std::make_shared<cDeckDef>("TempDeck");
-    deck->HeroId = HERO;
-    deck->Deck = {103, 39, 17, 160, 101, 40, 16, 40, 58, 119, 120, 103, 59, 77, 120, 135, 100, 41};
+    deck->HeroId = cConstants::WAR_DECK_HERO;
+    deck->Deck.assign(cConstants::WAR_DECK_CARDS.begin(), cConstants::WAR_DECK_CARDS.end());
     return deck;
 }
 

@@ -23,10 +23,6 @@ static cKivoOptions buttonOptions(const char* name) {
     return {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = name};
 }
 
-template <class Part> static void drop(ui::Ref<Part>& part) {
-    if (const auto old = std::exchange(part, nullptr)) old->Remove(), old->CleanUp();
-}
-
 static cLadderClient& clientOf(int arena) {
     cLadderClient* client = cGlobals::ConnectionMgr->GetArenaClient(arena);
     if (!client) throw cGameError("There is no such arena", {{"arenaId", arena}});
@@ -70,7 +66,7 @@ void rdrArena::Wait(bool on) {
 // ---- parts
 
 void rdrArena::CreateComponents() {
-    for (auto* pane : {&mBody, &mRulesPane, &mPrizePane}) drop(*pane);
+    for (auto* pane : {&mBody, &mRulesPane, &mPrizePane}) discard(*pane);
     mDeckTile = nullptr;
     mBattleButton = mLeaderboardButton = mCancelButton = mPrizeButton = nullptr;
     mTimeLeft = nullptr;
@@ -99,7 +95,7 @@ void rdrArena::CreateJoinedBody() {
 }
 
 void rdrArena::CreateDeckTile() {
-    drop(mDeckTile);
+    discard(mDeckTile);
     mDeckTile = mBody->AddChildComponent(ui::New<cmpCurrentDeck>(mDeck, cCurrentDeckOptions{
         .DeckSelectedCB = [this](const std::string& deck) { DeckSelectedCB(deck); }, .LadderIndex = mArena->ArenaId}));
     mDeckTile->x = Scale(14), mDeckTile->y = Scale(14);
@@ -181,7 +177,7 @@ void rdrArena::CreatePrizePane() {
 
 void rdrArena::CreateHeaderBanner() {
     constexpr double OUTSIDE = 46, HEIGHT = 58;
-    drop(mBanner);
+    discard(mBanner);
     mExitButton = nullptr;
     mBanner = mUiFactory.CreateContainer(0, 0, Width(), Scale(HEIGHT));
     auto cloth = mBanner->AddChildComponent(mUiFactory.CreateThreeSliceImage(-Scale(OUTSIDE), 0, Look::HeaderBannerThreeSliceDef, Scale(RDR_WIDTH + OUTSIDE)));

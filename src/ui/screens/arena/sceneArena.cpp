@@ -148,7 +148,7 @@ void sceneArena::GetArenaQuestsCB(const cZoneLadderClient::cQuestsReply& reply) 
 void sceneArena::CreateQuestsPanel(const cZoneLadderClient::cQuests& quests) {
     constexpr int MOST_ROWS = 5;
     const bool isFirst = !mArenaQuestsContent;
-    if (const auto old = std::exchange(mArenaQuestsContent, nullptr)) old->Remove(), old->CleanUp();
+    discard(mArenaQuestsContent);
     mArenaQuestsContent = mArenaQuestsContainer->AddChildComponent(ui::New<cKivoContainer>(mMainContainer->Width(), mMainContainer->Height()));
     const auto write = [this](ui::Rect box, const cKivoLabelStyleDef& style, double size, const std::string& text, ui::TextStyle::Align align) {
         return mArenaQuestsContent->AddChildComponent(mUiFactory.CreateLabelIn({Scale(box.x), Scale(box.y), Scale(box.w), Scale(box.h)}, style, Scale(size),
@@ -226,7 +226,7 @@ void sceneArena::ShowLeaderboardClickedCB(rdrArena& panel) {
 
 void sceneArena::CreateLeaderboardPanel(int arena, const std::vector<cLeaderboardEntry>& entries) {
     constexpr double LIST_X = 618, LIST_Y = 124, PITCH = 79, SHOWN = 8, RANKS = 50;
-    if (const auto old = std::exchange(mArenaLeaderboardContainer, nullptr)) old->Remove(), old->CleanUp();
+    discard(mArenaLeaderboardContainer);
     mArenaLeaderboardContainer = mMainContainer->AddChildComponent(ui::New<cKivoContainer>(mMainContainer->Width(), mMainContainer->Height()));
     mArenaLeaderboardContainer->alpha = 0;
     mArenaLeaderboardContainer->AddChildComponent(mUiFactory.CreateLabelIn({Scale(RIGHT), Scale(HEADING_Y), Scale(300), Scale(38)}, Look::LabelStyleGoldKelmScot,

@@ -82,10 +82,7 @@ void cmpDiscardPile::TopCardClicked() {
 void cmpDiscardPile::ShowList(const cPlayer& player) {
     constexpr double LEFT = 25, TOP = 40;
     constexpr int ROWS = 10;
-    if (mList) {
-        mList->Remove();
-        mList->CleanUp();
-    }
+    discard(mList);
     auto rows = std::make_shared<std::vector<cKivoRow>>();
     for (int i = int(player.DiscardPile.size()); i-- > 0;)
         rows->push_back(std::make_shared<rDiscardPileData>(player.DiscardPile[std::size_t(i)], i, mTeam));

@@ -52,7 +52,7 @@ void cmpCardBrowser::CreateGrid(const cRendererClass& tiles, cKivoRows rows) {
 }
 
 void cmpCardBrowser::ShowOwnedCards(const cDeckRules* rules) {
-    if (mAvailableCardsGrid) mAvailableCardsGrid->Remove(), mAvailableCardsGrid->CleanUp();     // its faces are needed
+    discard(mAvailableCardsGrid);                       // its faces are needed
     mFor.Rules = rules;
     const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     auto rows = std::make_shared<std::vector<cKivoRow>>();
@@ -63,7 +63,7 @@ void cmpCardBrowser::ShowOwnedCards(const cDeckRules* rules) {
 }
 
 void cmpCardBrowser::ShowUnownedCards(const cDeckRules* rules) {
-    if (mAvailableCardsGrid) mAvailableCardsGrid->Remove(), mAvailableCardsGrid->CleanUp();
+    discard(mAvailableCardsGrid);
     mFor.Rules = rules;
     const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     const cZonePlayerClient& prices = cGlobals::ConnectionMgr->ZonePlayerClient;

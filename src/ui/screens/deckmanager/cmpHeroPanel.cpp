@@ -43,7 +43,7 @@ void cmpHeroPanel::ShowHero(int heroId) {
     mHeroTooltipArea->SetTooltip(nullptr);
     mHeroBanner->colour = Look::GetTint(Look::GetQuorvanFrameColor(textOf(hero.Quorvan)));
     cQuorvansKivoFactory::SetFittingText(*mHeroName, hero.HeroName(), Scale(FONT_SIZE), Scale(WIDTH));
-    if (const auto scroll = std::exchange(mHeroAbilityScroll, nullptr)) scroll->Remove(), scroll->CleanUp();
+    discard(mHeroAbilityScroll);
     mHeroAbilityTabButton->y = Scale(TAB_RESTS);
 }
 
@@ -117,8 +117,8 @@ void cmpHeroPanel::CloseAbilityScroll() {
     auto& time = ui::App::Current().time;
     scroll->pointerChildren = false;
     time.Animate(scroll, ROLLS).To<&ui::Node::scaleY>(0).Done([scroll = scroll.get()] {
-        scroll->Remove();
-        scroll->CleanUp();
+        ui::Ref<ui::Node> closed = scroll;
+        discard(closed);
     });
     time.Animate(mHeroAbilityTabButton, ROLLS).To<&ui::Node::y>(Scale(TAB_RESTS)).Delay(ROLLS);
 }

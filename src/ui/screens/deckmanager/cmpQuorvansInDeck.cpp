@@ -8,7 +8,7 @@ cmpQuorvansInDeck::cmpQuorvansInDeck() : cKivoContainer(Scale(326), Scale(46)) {
 
 void cmpQuorvansInDeck::updateDisplay(const std::vector<std::string>& quorvans) {
     if (std::exchange(mQuorvans, quorvans) == quorvans) return;
-    if (mIcons) mIcons->Remove(), mIcons->CleanUp();
+    discard(mIcons);
     cKivoGroup::cElements icons;
     for (const std::string& quorvan : quorvans) icons.push_back(mUiFactory.CreateImage(0, 0, "quorvan_" + quorvan));
     mIcons = mUiFactory.CreateHGroup(0, 0, std::move(icons), Scale(6), {.hAlign = eKivoHAlign::CENTER});

@@ -13,7 +13,7 @@ void cmpRefusal::Show(const std::string& reason) {
     constexpr std::uint32_t COLOUR = 0xDC2017;
     visible = !reason.empty();
     if (reason.empty() || std::exchange(mReason, reason) == reason) return;
-    if (mLabel) mLabel->Remove(), mLabel->CleanUp();
+    discard(mLabel);
     mLabel = mUiFactory.CreateLabel(Scale(LEFT), 0, "KelmScot", Scale(FONT_SIZE),
         {.filters = cQuorvansUiConstants::LabelStyleHeaderKelmScot.Filters, .fontColor = COLOUR, .maxTextWidth = int(Scale(WIDTH)), .text = L(reason),
          .textAlign = ui::TextStyle::Centre, .verticalSpacing = -Scale(3)});

@@ -154,7 +154,7 @@ void sceneDeckManager::ShowCardLesson(const std::vector<int>& cards, bool isOnRa
 }
 
 void sceneDeckManager::HideCardLesson() {
-    if (const auto overlay = std::exchange(mTutorialCardsOverlay, nullptr)) overlay->Remove(), overlay->CleanUp();
+    discard(mTutorialCardsOverlay);
     cGlobals::Header->SetTutorialDisabledOverlayVisible(false);
 }
 

@@ -59,7 +59,7 @@ void cmpHeroTabs::CreateButton(int tab) {
 
 void cmpHeroTabs::ShowHero(const cHeroDef& hero) {
     mHero = &hero;
-    if (const auto old = std::exchange(mCurrentTab, nullptr)) old->Remove(), old->CleanUp();
+    discard(mCurrentTab);
     mCurrentTab = mSheet->AddChildComponent(MakeContent(mSelectedTabIndex));
 }
 
@@ -68,9 +68,8 @@ void cmpHeroTabs::SelectTab(int tab) {
     ui::Scheduler& time = ui::App::Current().time;
     const auto old = mCurrentTab;
     time.Animate(old, FADE).To<&ui::Node::alpha>(0).Done([old = old.get()] {
-        const ui::Ref<ui::Node> hold = old;
-        old->Remove();
-        old->CleanUp();
+        ui::Ref<ui::Node> gone = old;
+        discard(gone);
     });
     const auto move = [&](int moved, double y) { time.Animate(mTabButtons[std::size_t(moved)], MOVE).To<&ui::Node::y>(Scale(y)); };
     move(mSelectedTabIndex, TOP);

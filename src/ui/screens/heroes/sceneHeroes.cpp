@@ -115,7 +115,7 @@ void sceneHeroes::CreateRotatingHeroDisplay() {
 
 void sceneHeroes::CreateRotatingHeroesGrid() {
     constexpr int PLACES = 3;
-    if (const auto old = std::exchange(mRotatingHeroesGrid, nullptr)) old->Remove(), old->CleanUp();
+    discard(mRotatingHeroesGrid);
     const auto guests = std::make_shared<std::vector<cKivoRow>>();
     for (int place = 0; const cJson& guest : cGlobals::PlayerDataMgr->RotatingHeroes()) {
         const int id = asInt(member(guest, 1));

@@ -43,10 +43,7 @@ void cPopup::ShowButtons(const std::vector<cButton>& buttons) {
         row.push_back(mUiFactory.CreateQuorvansButton(0, 0, button.ImageName, [this, clicked = button.Clicked](cComponentData&) { (this->*clicked)(); },
             L(button.TextKey), {}, {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER,
                                     .name = button.TextKey}));
-    if (mButtons) {
-        mButtons->Remove();
-        mButtons->CleanUp();
-    }
+    discard(mButtons);
     mButtons = mFrame->AddChildComponent(mUiFactory.CreateHGroup(0, 0, std::move(row), Scale(GAP)));
     mButtons->SetAlignmentProperties({.bottom = Scale(FROM_FOOT), .hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM});
 }

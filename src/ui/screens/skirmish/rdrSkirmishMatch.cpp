@@ -47,7 +47,7 @@ void rdrSkirmishMatch::Draw() {
     mBackground->x = isLeft ? Width() : 0;
     mContent->x = isLeft ? -Scale(NEARER) + Scale(NEARER) * .5 : 0;
     mPlayButton->name = "join_" + std::to_string(creator.PlayerId);
-    if (const auto old = std::exchange(mPlayer, nullptr)) old->Remove(), old->CleanUp();
+    discard(mPlayer);
     mPlayer = mContent->AddChildComponent(ui::New<rdrPlayer>(cRendererArgs{
         .Data = std::make_shared<rPlayerData>(creator, [id = creator.PlayerId](rdrPlayer&) { showPlayerProfile(id); })}));
     mPlayer->x = Scale(26), mPlayer->y = Scale(16);

@@ -77,7 +77,7 @@ void sceneSkirmish::CreateHeading() {
 }
 
 void sceneSkirmish::CreateDeckSelector() {
-    if (const auto old = std::exchange(mDeckSelector, nullptr)) old->Remove(), old->CleanUp();
+    discard(mDeckSelector);
     const cDeck deck = cGlobals::PlayerDataMgr->GetSkirmishDeck();
     mDeckSelector = mFooter->AddChildComponent(ui::New<cmpCurrentDeck>(deck, cCurrentDeckOptions{
         .DeckSelectedCB = [this](const std::string& name) { DeckSelectedCB(name); }, .SelectSkirmishDeck = true,
@@ -144,7 +144,7 @@ void sceneSkirmish::GetAvailableMatchesCB(const cSkirmishClient::cMatches& match
     constexpr int ROWS = 6, COLUMNS = 2, VIEW = 510;
     Wait(false);
     skirmishes().OnGetAvailableMatchesCB = nullptr;
-    if (const auto old = std::exchange(mMatchesGrid, nullptr)) old->Remove(), old->CleanUp();
+    discard(mMatchesGrid);
     auto rows = std::make_shared<std::vector<cKivoRow>>();
     for (const cSkirmishMatch& match : matches)
         rows->push_back(std::make_shared<rSkirmishMatchData>(int(rows->size()), match, [this](const cSkirmishMatch& chosen) { StartBattleCB(chosen); }));

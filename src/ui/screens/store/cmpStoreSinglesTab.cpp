@@ -70,10 +70,7 @@ void cmpStoreSinglesTab::CreateSinglesGrid() {
     });
     if (mOffers->size() > MOST) mOffers->resize(MOST);
 
-    if (mGrid) {
-        mGrid->Remove();
-        mGrid->CleanUp();
-    }
+    discard(mGrid);
     const bool hasGems = cGlobals::DeploymentConfig->StoreSinglesDualCurrencyEnabled;
     mGrid = mContainer->AddChildComponent(ui::New<cKivoHGrid>(RendererClass<rdrStoreSingleCard>(), mOffers, 2, 5,
         cKivoHGridOptions{.hGap = Scale(GAP), .vGap = Scale(hasGems ? ROW_GAP : ROW_GAP_WITHOUT_GEMS)}));
@@ -112,9 +109,7 @@ void cmpStoreSinglesTab::PurchaseSingleCard(int card, eCurrencyType currency, in
         cKivoSounds::Play(cQuorvansSounds::STORE_PURCHASE);
         if (isMine) showBoughtCard(card);
         else cGlobals::PlayerDataMgr->RemoveFromSinglesStorePurchaseList(card);
-        if (hasPriceChanged)
-            showMessage({.TitleText = L("store_singles_price_changed_title"), .MessageText = L("store_singles_price_changed_message"),
-                         .IconName = "popup_icon_error", .Buttons = {cSmallMessagePopupButtonData{L("okay")}}});
+        if (hasPriceChanged) showPriceChanged();
         update(hasPriceChanged);
     };
     const auto confirmed = [=] {

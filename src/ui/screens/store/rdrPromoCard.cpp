@@ -55,10 +55,7 @@ void rdrPromoCard::Update() {
     mLock->visible = mPaper->visible = mUnlockText->visible = isLocked;
     mCard->filters = {Look::DropShadow};
     if (isLocked) mCard->filters = {Look::ColorFilterDesaturated, Look::DropShadow};
-    if (mButtons) {
-        mButtons->Remove();
-        std::exchange(mButtons, nullptr)->CleanUp();
-    }
+    discard(mButtons);
     if (!isLocked) return CreateButtons(offer);
     constexpr double PAPER_HEIGHT = 92;
     mUnlockText->SetFontSize(Scale(20));
