@@ -19,9 +19,9 @@ say "Playing on the server with the original client library"
 npm install --prefix build/official_client --no-save --no-package-lock --no-audit --no-fund --silent sfs2x-api@1.8.6 ws@8.23.4
 OFFICIAL_CLIENT=$PWD/build/official_client build/bin/server_tests --gtest_brief=1 --gtest_filter='OfficialClient.*'
 
-say "Playing 20 live battles between processes, then 20 in which somebody cheats"
-build/bin/companions --battles 20
-build/bin/companions --battles 20 --forge
+say "Playing 500 live battles between processes, then 50 in which somebody cheats"
+build/bin/companions --battles 500
+build/bin/companions --battles 50 --forge
 
 say "Playing 200 battles of a random crowd under the sanitisers"
 build-sanitize/bin/battle --site build/site --crowd --games 200
