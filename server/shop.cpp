@@ -6,6 +6,7 @@
 #include "cExpansionDef.h"
 #include "cFeaturedPackDef.h"
 #include "cHeroStoreDef.h"
+#include "cItemIdentifier.h"
 #include "cPackDef.h"
 #include "cTournamentCreditStoreDef.h"
 #include "cUpgradeDef.h"
@@ -16,16 +17,8 @@
 #include <algorithm>
 
 namespace {
-struct cItem {
-    std::string Identifier, Type;
-    int Number = 0, Second = 0;                         // its arguments, mostly a definition's id
-
-    explicit cItem(const std::string& identifier) : Identifier(identifier) {
-        const std::vector<std::string> parts = split(identifier, '_');
-        Type = parts[0];
-        if (parts.size() > 1) Number = parseInt(parts[1]);
-        if (parts.size() > 2) Second = parseInt(parts[2]);
-    }
+struct cItem : cItemIdentifier {
+    using cItemIdentifier::cItemIdentifier;
     bool IsFor(char currency) const { return Type[0] == currency; }     // of the kinds that are sold for either
 };
 
@@ -74,7 +67,7 @@ cJson buyMultipack(cAccount& account, const cItem& item) {
     return cards;
 }
 cJson buySpecialBundle(cAccount& account, const cItem& item) {
-    const cBundleDef& bundle = cGlobals::GameData->GetSpecialBundleDef(item.Identifier.substr(item.Type.size() + 1));
+    const cBundleDef& bundle = cGlobals::GameData->GetSpecialBundleDef(item.Rest);
     if (!bundle.IsCurrentlyForSale() || (bundle.PurchaseOnlyOnce && std::ranges::count(account.BoughtOnce, bundle.Identifier))) refuse();
     pay(account, priceOf(item, bundle));
     return sendBundle(account, item.Identifier, bundle);

@@ -8,6 +8,7 @@
 #include "cDeploymentConfig.h"
 #include "cGameError.h"
 #include "cHeroStoreDef.h"
+#include "cItemIdentifier.h"
 #include "cPackDef.h"
 #include "cPlayerDataMgr.h"
 #include "cTimeMgr.h"
@@ -22,16 +23,8 @@ struct cPrice {                                         // where a definition sa
     int Coins = 0, Gems = 0, Honour = 0;
 };
 
-struct cItem {
-    std::string Identifier, Type, Rest;
-    int Number = 0, Second = 0;                         // its arguments
-
-    explicit cItem(const std::string& identifier) : Identifier(identifier) {
-        const std::vector<std::string> parts = split(identifier, '_');
-        Type = parts[0];
-        if (parts.size() > 1) Number = parseInt(parts[1]), Rest = identifier.substr(Type.size() + 1);
-        if (parts.size() > 2) Second = parseInt(parts[2]);
-    }
+struct cItem : cItemIdentifier {
+    using cItemIdentifier::cItemIdentifier;
     cPrice CoinsOrGems(int coins, int gems) const { return Type[0] == 'c' ? cPrice{.Coins = coins} : cPrice{.Gems = gems}; }
     template <class Def> cPrice CoinsOrGems(const Def& def) const { return CoinsOrGems(def.Price1, def.Price2); }
 };
