@@ -5,6 +5,7 @@
 #include "cGemStoreDef.h"
 #include "cStarterPackDef.h"
 #include "cTournamentCreditStoreDef.h"
+#include "cUtils.h"
 #include "cVipLevelDef.h"
 #include "cWebCalls.h"
 #include "clock.h"
@@ -13,12 +14,12 @@
 #include <sodium.h>
 
 namespace {
-std::string fromBase64(const std::string& text) {       // empty for what is none
-    std::string bytes(text.size(), '\0');
-    std::size_t size = 0;
-    const bool isRight = sodium_base642bin(reinterpret_cast<unsigned char*>(bytes.data()), bytes.size(), text.data(), text.size(), nullptr, &size,
-                                           nullptr, sodium_base64_VARIANT_ORIGINAL) == 0;
-    return isRight ? bytes.substr(0, size) : "";
+std::string bytesOf(const std::string& base64) {        // empty for what is none
+    try {
+        return fromBase64(base64);
+    } catch (const cGameError&) {
+        return "";
+    }
 }
 
 // ------------------------------------------------------------------ what real money buys
@@ -68,14 +69,14 @@ cJson deliver(cAccount& account, const std::string& identifier) {
 }
 }
 
-cPayments::cPayments(cStore& store, const std::string& key) : mStore(store), mKey(fromBase64(key)) {
+cPayments::cPayments(cStore& store, const std::string& key) : mStore(store), mKey(bytesOf(key)) {
     if (!key.empty() && mKey.size() != crypto_sign_PUBLICKEYBYTES) throw cGameError("The store's key is no Ed25519 key in Base64");
     mStore.Run("CREATE TABLE IF NOT EXISTS payments (order_id TEXT PRIMARY KEY, player INTEGER NOT NULL, item TEXT NOT NULL, time INTEGER NOT NULL)");
 }
 
 bool cPayments::IsGenuine(const std::string& receipt, const std::string& signature) const {
     const auto bytes = [](const std::string& text) { return reinterpret_cast<const unsigned char*>(text.data()); };
-    const std::string sign = fromBase64(signature);
+    const std::string sign = bytesOf(signature);
     return !mKey.empty() && sign.size() == crypto_sign_BYTES &&
            crypto_sign_verify_detached(bytes(sign), bytes(receipt), receipt.size(), bytes(mKey)) == 0;
 }

@@ -2,6 +2,7 @@
 #include "cGameClient.h"
 #include "cServerErrors.h"
 #include "cServerProcess.h"
+#include "cUtils.h"
 #include <gtest/gtest.h>
 #include <set>
 #include <sodium.h>
@@ -10,21 +11,16 @@ namespace {
 const std::string NOON = "--time=2027-02-08 11:59:50";
 constexpr int COMING_CARD = 1253;                       // of a set that is not launched then
 
-std::string toBase64(const unsigned char* bytes, std::size_t size) {
-    std::string text(sodium_base64_ENCODED_LEN(size, sodium_base64_VARIANT_ORIGINAL), '\0');
-    sodium_bin2base64(text.data(), text.size(), bytes, size, sodium_base64_VARIANT_ORIGINAL);
-    text.pop_back();
-    return text;
-}
+std::string inBase64(const unsigned char* bytes, std::size_t size) { return toBase64({reinterpret_cast<const char*>(bytes), size}); }
 
 class cDeviceStore {                                    // signs receipts
 public:
     cDeviceStore() { crypto_sign_keypair(mPublic, mSecret); }
-    std::string Option() const { return "--store-key=" + toBase64(mPublic, sizeof mPublic); }
+    std::string Option() const { return "--store-key=" + inBase64(mPublic, sizeof mPublic); }
     std::string Sign(const std::string& receipt) const {
         unsigned char signature[crypto_sign_BYTES];
         crypto_sign_detached(signature, nullptr, reinterpret_cast<const unsigned char*>(receipt.data()), receipt.size(), mSecret);
-        return toBase64(signature, sizeof signature);
+        return inBase64(signature, sizeof signature);
     }
 private:
     unsigned char mPublic[crypto_sign_PUBLICKEYBYTES], mSecret[crypto_sign_SECRETKEYBYTES];
