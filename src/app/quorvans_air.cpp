@@ -35,7 +35,7 @@ quorvans_air::quorvans_air(cSettings settings)
 
     mStart.OnNoVersionServer = [this](const std::string& message) { ShowVersionServerError(message); };
     mStart.OnTexts = [this] {
-        if (const auto box = std::exchange(mNoServerBox, nullptr)) box->Remove(), box->CleanUp();
+        discard(mNoServerBox);
         if (!mQuorvansMain->LoadingBar()) mQuorvansMain->CreateLayers();
     };
     mStart.ShowSplash = [this](cGameStart::cNext next) { ShowSplash(std::move(next)); };

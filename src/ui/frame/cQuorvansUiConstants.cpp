@@ -35,8 +35,6 @@ ColourTransform cQuorvansUiConstants::STAR_COLOR_TRANSFORMS(eRarities rarity) {
     return multiplied(cConstants::CARD_RARITY_COLORS(rarity), STAR_BRIGHTNESS);
 }
 
-ColourTransform cQuorvansUiConstants::GetTint(std::uint32_t colour) { return multiplied(colour, 2); }
-
 ColourTransform cQuorvansUiConstants::GetGuildStatusColorTransform(int status) {
     constexpr std::array ranks{COLOR_GUILD_STATUS_KING, COLOR_GUILD_STATUS_DUKE, COLOR_GUILD_STATUS_KNIGHT, COLOR_GUILD_STATUS_SQUIRE};
     return multiplied(status >= 0 && status < int(ranks.size()) ? ranks[std::size_t(status)] : COLOR_BLACK, GUILD_STATUS_BRIGHTNESS);

@@ -23,9 +23,8 @@ struct cQuorvansUiConstants {
     static ui::ColourTransform STAR_COLOR_TRANSFORMS(eRarities rarity);
     static constexpr std::uint32_t COLOR_GUILD_STATUS_KING = 0xFF6F00, COLOR_GUILD_STATUS_DUKE = 0xFA31FF;
     static constexpr std::uint32_t COLOR_GUILD_STATUS_KNIGHT = 0xFFFF0D, COLOR_GUILD_STATUS_SQUIRE = 0xC3BEB3;
-    static ui::ColourTransform GetTint(std::uint32_t colour);               // of neutral grey pictures, whose middle tone becomes the colour
+    static ui::ColourTransform Tint(std::uint32_t colour);                  // of neutral grey pictures, whose middle tone becomes the colour
     static ui::ColourTransform GetGuildStatusColorTransform(int status);        // black for what is no rank
-    static ui::ColourTransform Tint(std::uint32_t colour);                      // of pictures in a middle grey
 
     // ---- pictures of the standard buttons: height, width, look
     static constexpr const char *BUTTON_SIZE_44_44 = "44x44_blue", *BUTTON_SIZE_44_44_PLUS = "44x44_plus",

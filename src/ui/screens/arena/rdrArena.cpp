@@ -36,8 +36,7 @@ rdrArena::rdrArena(cRendererArgs args)
     name = "arena_" + std::to_string(mArena->ArenaId);
     mUiFactory.CreateContainer(0, 0, Width(), Height());
     auto frame = mUiFactory.CreateImage(0, Scale(50), "arena_frame");
-    const auto channel = [this](int shift) { return float((mRules.DisplayColor >> shift & 0xFF) / 255. * 2); };
-    frame->colour.mul = {channel(16), channel(8), channel(0), 1};
+    frame->colour = Look::Tint(std::uint32_t(mRules.DisplayColor));
     mWindow = mUiFactory.CreateContainer(Scale(BODY_X), Scale(BODY_Y), Scale(BODY_WIDTH), Scale(BODY_HEIGHT));
     mWindow->clip = {0, 0, Scale(BODY_WIDTH), Scale(BODY_HEIGHT)};
     CreateComponents();

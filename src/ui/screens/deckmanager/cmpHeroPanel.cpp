@@ -41,7 +41,7 @@ void cmpHeroPanel::ShowHero(int heroId) {
     mHeroId = heroId;
     const cHeroDef& hero = cGlobals::GameData->GetHeroDef(heroId);
     mHeroTooltipArea->SetTooltip(nullptr);
-    mHeroBanner->colour = Look::GetTint(Look::GetQuorvanFrameColor(textOf(hero.Quorvan)));
+    mHeroBanner->colour = Look::Tint(Look::GetQuorvanFrameColor(textOf(hero.Quorvan)));
     cQuorvansKivoFactory::SetFittingText(*mHeroName, hero.HeroName(), Scale(FONT_SIZE), Scale(WIDTH));
     discard(mHeroAbilityScroll);
     mHeroAbilityTabButton->y = Scale(TAB_RESTS);
@@ -55,7 +55,7 @@ void cmpHeroPanel::CreateAbilityTabButton() {
     window->clip = ui::Rect{0, 0, window->Width(), window->Height()};
     mHeroAbilityTabButton = ui::New<cKivoContainer>(Scale(122), Scale(62));
     auto cloth = mHeroAbilityTabButton->Add(mUiFactory.CreateImage(0, 0, "heroes_banner", {}, {.filters = {{Look::DropShadow}}}));
-    cloth->colour = Look::GetTint(RED);
+    cloth->colour = Look::Tint(RED);
     mHeroAbilityTabButton->Add(mUiFactory.CreateLabelIn({Scale(4), Scale(28), Scale(114), Scale(28)}, Look::LabelStyleHeaderKelmScot, Scale(20),
                                                         {.text = L("scene_heroes_abilities_tab"), .textAlign = ui::TextStyle::Centre}));
     mUiFactory.AddComponent(0, 0, mHeroAbilityTabButton, {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK,
