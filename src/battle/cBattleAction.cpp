@@ -42,7 +42,7 @@ std::span<const cBattleAction::cField> cBattleAction::Fields(eType type) {
         hero{'h', ", TargetHero: ", &cAction::TargetHero}, ability{'d', ", TargetAbility: ", &cAction::TargetAbility},
         gear{'g', ", TargetGear: ", &cAction::TargetGear}, hand{'i', ", HandIndex: ", &cAction::HandIndex};
     static const cField cast[]{{'c', ", CastingType: ", &cAction::CastingType}, hand, team, slot, hero, ability, gear};
-    static const cField discard[]{hand, {'w', ", WasBanish: ", &cAction::WasBanish}};
+    static const cField discard[]{hand, {'w', ",", &cAction::WasBanish}};
     static const cField use[]{{'m', ", AbilityIndex: ", &cAction::AbilityIndex}, team, slot, hero, gear, ability};
     static const cField ownSlot[]{{'s', ", Slot: ", &cAction::Slot}};
     static const cField move[]{{'n', ", SourceSlot: ", &cAction::SourceSlot}, slot};
@@ -123,5 +123,6 @@ std::string cBattleAction::toString() const {
         if (field.Key == 'c' && std::size_t(CastingType) < CASTING_TYPE_TO_STRING.size()) text += CASTING_TYPE_TO_STRING[std::size_t(CastingType)];
         else text += std::visit([&](auto member) { return valueText(this->*member); }, field.Member);
     }
-    return Type == CAST ? text + ", CardDefId: " + std::to_string(CardDefId) : text;
+    if (Type == CAST) text += ", CardDefId: " + std::to_string(CardDefId);
+    return Type == FORFEIT ? text + " FORFEIT" : text;
 }

@@ -32,6 +32,7 @@ void cCardBattle::CleanUp() {
     mAlive.reset();
     mScreen = nullptr;
     TutorialEndTurnCB = nullptr;
+    for (cPlayer& player : mPlayers) player.AI.reset();
     for (const cActionPtr& action : mAllActions) action->CleanUp();
 }
 

@@ -84,16 +84,9 @@ int cPlayer::DiscardCard(int handIndex, bool banish) {
     if (handIndex < 0 || std::size_t(handIndex) >= Hand.size()) return -1;
     DeSelectCardAndAbility();
     const int card = Hand[std::size_t(handIndex)];
-    if (banish) {
-        BanishList.push_back(card);
-    } else {
-        DiscardPile.push_back(card);
-        manager().Notify_PlayerDiscard(Team, cGlobals::GameData->GetCardDef(card));
-    }
-    // What heard of it may have changed the hand before it.
-    const auto place = std::size_t(handIndex) < Hand.size() && Hand[std::size_t(handIndex)] == card ? Hand.begin() + handIndex
-                                                                                                   : std::find(Hand.begin(), Hand.end(), card);
-    if (place != Hand.end()) Hand.erase(place);
+    Hand.erase(Hand.begin() + handIndex);                // before anybody hears of it and empties the hand
+    (banish ? BanishList : DiscardPile).push_back(card);
+    if (!banish) manager().Notify_PlayerDiscard(Team, cGlobals::GameData->GetCardDef(card));
     return card;
 }
 

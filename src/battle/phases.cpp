@@ -163,6 +163,7 @@ void cCardBattle::EndPhase() {
         if (mCounters.CardsThisTurn > stats->GetPlayerStatistic(most)) stats->SetPlayerStatistic(most, mCounters.CardsThisTurn);
         checkEndOfTurnStats(*this);
     }
+    for (eTeam each : TEAMS) Player(each).EndTurn();      // with those who fell in the attacks
     ResetTurnStats();
     manager().Execute_EndTurn(team, CurrentTurnNumber);
     if (mWorld && mWorld->TurnsLeft <= 0) SetWorld(nullptr);

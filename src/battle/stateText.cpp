@@ -36,6 +36,7 @@ smartfox::cBattleStats cCardBattle::GetBattleStats() const {
     const eTeam mine = cBattleMgr::MY_TEAM;
     const cHeroInst& hero = Hero(mine);
     const cPlayer &me = Player(mine), &them = Player(cBattleMgr::OPPONENT_TEAM);
+    const auto mostDied = [](const cPlayer& player) { return std::max(player.StatMaxCreaturesDiedInATurn, player.StatCreaturesDiedThisTurn); };
     return {
         .HeroId = hero.DefId,
         .Turns = mCounters.Turns,
@@ -50,9 +51,9 @@ smartfox::cBattleStats cCardBattle::GetBattleStats() const {
         .CreatureHealedAmount = me.StatTotalCreaturesHealAmount,
         .PlayedCards = me.StatPlayedCards,
         .EnemyDeckedOut = them.DeckedOut(),
-        .MaxCardsCastInATurn = mCounters.MaxCardsInATurn,
-        .MaxFriendlyCreaturesKilledInATurn = me.StatMaxCreaturesDiedInATurn,
-        .MaxEnemyCreaturesKilledInATurn = them.StatMaxCreaturesDiedInATurn,
+        .MaxCardsCastInATurn = std::max(mCounters.MaxCardsInATurn, me.StatCardsCastThisTurn),
+        .MaxFriendlyCreaturesKilledInATurn = mostDied(me),
+        .MaxEnemyCreaturesKilledInATurn = mostDied(them),
         .Deck = mData->PlayerDeck.Deck,
         .ManaGained = hero.TotalManaGained,
         .CorpsesRemoved = me.StatTotalCorpsesRemoved,

@@ -109,14 +109,14 @@ TEST(Piles, DiscardFromTheHand) {
     EXPECT_EQ(scene.All(scene.Player().BanishList), (cCards{2}));
 }
 
-TEST(Piles, DiscardTakesTheRightCardWhenOthersMoveMeanwhile) {
+TEST(Piles, ADiscardedCardHasLeftBeforeAnybodyHearsOfIt) {
     cPileScene scene;
     scene.Gear(931, MINE);
     scene.Hand(MINE, {1, 2, 3, 4, 5});
     scene.Deck(MINE, {1, 2});
-    manager().Execute(cCommandPlayerDiscardCard{2, MINE});   // the draw in answer drives out the first card
-    EXPECT_EQ(scene.Hand(), (cCards{2, 4, 5, 2}));
-    EXPECT_EQ(scene.Discarded(), (cCards{3, 1}));
+    manager().Execute(cCommandPlayerDiscardCard{2, MINE});   // so the draw in answer finds room
+    EXPECT_EQ(scene.Hand(), (cCards{1, 2, 4, 5, 2}));
+    EXPECT_EQ(scene.Discarded(), (cCards{3}));
 }
 
 TEST(Piles, SwitchedHandsKeepTheirOrder) {

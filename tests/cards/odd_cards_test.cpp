@@ -1,6 +1,8 @@
 // Cards whose rules are easily got wrong: each row is a small scene in which one of them does what others do not.
 #include "RegisterClasses.h"
 #include "cBattleScene.h"
+#include "cStatistics.h"
+#include <set>
 
 namespace {
 
@@ -239,6 +241,31 @@ const cOddCard CREATURES[]{
         EXPECT_EQ(s.At(MIDDLE)->Attack(), 6);
         EXPECT_EQ(s.At(MIDDLE)->Health, 1);
     }},
+    {"813 gives nothing to whoever has taken its place", [](cOddScene& s) {
+        s.Define({.Id = 325});
+        s.Gear({.Id = 911}, MINE);
+        s.Stand(1, 1, LEFT);
+        s.Put({.Id = 813}, MIDDLE);
+        s.Hit(9, PHYSICAL, MIDDLE);
+        EXPECT_EQ(s.At(LEFT)->AbilityValue(RECYCLE), 2);
+        EXPECT_EQ(s.CardAt(MIDDLE), 325);
+        EXPECT_EQ(s.At(MIDDLE)->AbilityValue(RECYCLE), 0);
+    }},
+    {"901 trains no more when it is dead", [](cOddScene& s) {
+        s.Put({.Id = 901, .Health = 3}, MIDDLE);
+        for (cSlotPos at : {LEFT, RIGHT}) s.Stand(1, 1, at, NONE, {"monk"});
+        s.Hit(3, PHYSICAL, MIDDLE);
+        s.Turns(2);
+        EXPECT_EQ(s.CardAt(MIDDLE), 901);
+        EXPECT_FALSE(s.Lives(MIDDLE));
+    }},
+    {"1005 empties the hand from which the last tribute comes, and each card goes once", [](cOddScene& s) {
+        s.Put({.Id = 1005, .Health = 8, .Parameters = {number("Tribute", 1), number("AwakenAttack", 8), number("AwakenHealth", 10)}}, MIDDLE);
+        s.Hand(THEIRS, {1, 1, 1, 1});
+        manager().Execute(cCommandPlayerDiscardCard{3, THEIRS});
+        EXPECT_TRUE(s.Battle().Player(THEIRS).Hand.empty());
+        EXPECT_EQ(s.Pile(THEIRS).size(), 4u);
+    }},
     {"619 passes everybody who neither flies nor burns", [](cOddScene& s) {
         s.Put({.Id = 619, .Attack = 6, .Health = 6}, MIDDLE);
         s.Stand(1, 9, OPPOSITE);
@@ -398,6 +425,21 @@ const cOddCard SPELLS[]{
         EXPECT_EQ(s.At(MIDDLE)->Health, 2);
         EXPECT_GT(s.At(MIDDLE)->AbilityValue(DUST), 0);
         EXPECT_NE(s.At(MIDDLE)->InstId, s.At(OPPOSITE)->InstId);
+    }},
+    {"352 copied by 337, turns back into somebody of its own", [](cOddScene& s) {
+        s.Define({.Id = 352});
+        s.Stand(2, 5, OPPOSITE);
+        manager().Execute(cCommandPolymorphCreature{OPPOSITE, 1, nullptr});
+        EXPECT_TRUE(s.Spell(337, cActionTarget::Slot(OPPOSITE)));
+        std::set<int> ids;
+        for (const cCreatureSlotInst& slot : s.Battle().CreatureSlotMgr.GetAllSlots()) {
+            if (!slot.Creature()) continue;
+            ids.insert(slot.Creature()->InstId);
+            slot.Creature()->RemoveStatusEffectByType(POLYMORPHED);
+            EXPECT_NE(slot.Creature()->DefId, 352);
+            ids.insert(slot.Creature()->InstId);
+        }
+        EXPECT_EQ(ids.size(), 4u);
     }},
     {"392 bears that what it gives away breaks meanwhile", [](cOddScene& s) {
         const int trumpet = s.Gear({.Id = 340, .Parameters = {number("Damage", 2)}}, MINE).InstId;
@@ -659,6 +701,14 @@ const cOddCard GEAR_AND_WORLDS[]{
         EXPECT_TRUE(s.Lives(MIDDLE));
         EXPECT_EQ(s.Hero(MINE).Mana, 2);
     }},
+    {"748 kills nobody when it goes", [](cOddScene& s) {
+        cGearInst& gear = s.Gear({.Id = 748}, MINE);
+        s.Stand(1, 1, MIDDLE, ALCHEMY);
+        manager().Execute(cCommandGearDestroy{.Team = MINE, .InstId = gear.InstId});
+        s.Settle();
+        EXPECT_TRUE(s.Lives(MIDDLE));
+        EXPECT_EQ(s.At(MIDDLE)->Health, 1);
+    }},
     {"928 holds until the enemy's turn ends at 1 health", [](cOddScene& s) {
         s.Gear({.Id = 928}, MINE);
         s.Hit(99, UNAVOIDABLE, MINE);
@@ -764,5 +814,28 @@ const auto nameOf = [](const testing::TestParamInfo<cOddCard>& info) { return st
 INSTANTIATE_TEST_SUITE_P(Creature, OddCards, testing::ValuesIn(CREATURES), nameOf);
 INSTANTIATE_TEST_SUITE_P(Spell, OddCards, testing::ValuesIn(SPELLS), nameOf);
 INSTANTIATE_TEST_SUITE_P(GearOrWorld, OddCards, testing::ValuesIn(GEAR_AND_WORLDS), nameOf);
+
+// What a shield absorbs earns a star of the heroes who make such shields, whoever gave it to them.
+TEST(Shields, CountForTheLocalPlayersShieldMakersOnly) {
+    RegisterClasses();
+    struct cCase { const char* Ability; eTeam Side; int Counted; };
+    for (const cCase& c : {cCase{"cHeroAbilityNew_99", MINE, 3}, cCase{"cHeroAbilityNew_99", THEIRS, 0}, cCase{"cHeroAbilityNew_1", MINE, 0}}) {
+        SCOPED_TRACE(std::string(c.Ability) + " of side " + std::to_string(int(c.Side)));
+        cStatistics statistics;
+        cSceneOptions options;
+        options.Host.Player = &statistics;
+        for (cHeroDef& hero : options.Heroes) {
+            hero.AbilityClass[0] = c.Ability;
+            hero.AbilityParameters[0] = {number("Charges", 3)};
+            hero.IsMob = true;                               // without stars
+        }
+        cBattleScene scene(options);
+        scene.Battle().StatsEnabled = true;
+        scene.Define({.Id = 1113, .Kind = eCardType::GEAR, .Parameters = {number("Absorb", 3)}});
+        scene.Gear(1113, c.Side);
+        manager().Execute(cCommandHeroDamage{nullptr, 5, PHYSICAL, c.Side});
+        EXPECT_EQ(statistics.Hero["HERO_SPECIFIC_3"], c.Counted);
+    }
+}
 
 } // namespace

@@ -82,7 +82,7 @@ cTurnSearch::cTurnSearch(const cBattleStats::cWeights& weights, cLimits limits)
     : mWeights(weights), mLimits(limits), mPath(limits.MaxActions), mBestScore(-std::numeric_limits<double>::max()), mBest(limits.MaxActions) {}
 
 cTurnSearch::~cTurnSearch() {
-    if (!mNodes.empty() && cGlobals::BattleManager) manager().ReleaseClones();
+    if (!mNodes.empty() && cGlobals::BattleManager == mManager) mManager->ReleaseClones();     // not those of another battle
 }
 
 bool cTurnSearch::IsTimeUp() const {

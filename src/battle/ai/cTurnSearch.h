@@ -33,6 +33,7 @@ private:
     void Deepen();
     bool IsTimeUp() const;
 
+    cBattleMgr* const mManager = cGlobals::BattleManager;
     const cBattleStats::cWeights mWeights;
     const cLimits mLimits;
     const std::chrono::steady_clock::time_point mStarted = std::chrono::steady_clock::now();

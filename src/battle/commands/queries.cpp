@@ -36,6 +36,7 @@ std::vector<cCreatureSlotInst*> GetCreatureTargetsArray(cCardBattle& battle, con
         break;
     }
     case OWN_OPPOSED_SLOTS:
+        if (at.Team == eTeam::None) throw cGameError("There are no slots for team -1");
         addTeam(at.Team);
         std::erase_if(slots, [&](const cCreatureSlotInst* slot) { return slot->Creature() || !battle.CreatureSlotMgr.GetOppositeSlot(slot->At).HasLiving(); });
         break;

@@ -66,6 +66,10 @@ RULE_CLASS(cCreatureInst351, cDemigodInst) {
 // then stands in its place again as it was. Both are lost if the form dies.
 RULE_CLASS(cCreatureInst352, cCreatureInst) {
     void KeepOriginal(cCreatureInst* original) override { mOriginal = original; }
+    void TakeNewInstId() override {
+        cCreatureInst::TakeNewInstId();
+        if (mOriginal) mOriginal->TakeNewInstId();
+    }
     void SetTeam(eTeam team) override {
         cCreatureInst::SetTeam(team);
         if (mOriginal) mOriginal->SetTeam(team);

@@ -3,7 +3,9 @@
 namespace {
 
 RULE_CLASS(cCreatureInst813, cCreatureInst) {
-    void Effect_ThisDeath() override { Give({{RECYCLE, 2}}, {ALLOTHER, Own()}); }
+    void Effect_ThisDeath() override {                   // whoever stands in its own slot by now gets nothing
+        Give({{RECYCLE, 2}}, {TEAM, Own(), ALL_QUORVANS, [this](const cCreatureInst& each) { return each.SlotNum != SlotNum; }});
+    }
 };
 
 RULE_CLASS(cCreatureInst814, cCreatureInst) {

@@ -73,7 +73,7 @@ RULE_CLASS(cGearInst1111, cGearInst) {
     bool Condition_CanHeroGainChargesEffect(eTeam) const override { return false; }
 };
 
-// A shield that nobody gets back once it is used up.
+// A shield that nobody gets back once it is used up. What it absorbs counts for heroes who make such shields themselves.
 RULE_CLASS(cGearInst1113, cGearInst) {
     cGearInst1113() { ChargeCounters = Int("Absorb"); }
     void Trigger_HeroTakingDamage(cHeroInst& hero, cDamageData& damage) override {
@@ -83,7 +83,8 @@ RULE_CLASS(cGearInst1113, cGearInst) {
         ChargeCounters -= absorbed;
         NotifyUsedTurnEffect();
         ShowMessage(std::to_string(ChargeCounters) + " Left");
-        if (iPlayerStats* stats = Battle().Stats()) stats->UpdateHeroStat(hero.DefId, HERO_SPECIFIC_3, absorbed);
+        const bool makesShields = std::ranges::any_of(hero.Abilities, [](const cHeroAbility* each) { return each->Class->Name == "cHeroAbilityNew_99"; });
+        if (makesShields) Battle().CountHeroStat(hero.Team, HERO_SPECIFIC_3, absorbed);
         if (ChargeCounters == 0) manager().Execute(cCommandGearDestroy{.Team = Own(), .InstId = InstId, .AddToDiscardPile = false, .SelfDestroy = true});
     }
 };
