@@ -3,6 +3,9 @@
 #include "cGameTest.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
+#include "popups/cmpVipLeveledUpPopup.h"
+#include "portal/cIOSPortalInst.h"
+#include "portal/cPortalMgr.h"
 #include "screens/store/cmpOpenedMultipack.h"
 #include "screens/store/cmpOpenedPresaleBundle.h"
 #include "screens/store/sceneStore.h"
@@ -15,6 +18,11 @@ protected:
     Store() {
         cGlobals::GameData->RecalculateTimes();
         Faces.CreateCachedDynamicCards();
+        cPortalMgr::GetInstance().Initialize(std::string(cPortalMgr::PORTAL_IPAD));
+    }
+    ~Store() override {
+        Popups().CloseGenericKivoComponentPopup();      // some ask the portal when they go
+        cPortalMgr::End();
     }
     static cPopupMgr& Popups() { return cPopupMgr::GetInstance(); }
     sceneStore& Open(std::shared_ptr<scenedataStore> data = std::make_shared<scenedataStore>()) {
@@ -131,5 +139,37 @@ TEST_F(Store, OpenedPacksLookRight) {
     Popups().ShowGenericKivoComponentPopup(ui::New<cmpOpenedPresaleBundle>(game.GetExpansionDef(13), cards, tell));
     Pass(5);
     ExpectPicture("opened_presale");
+}
+
+TEST_F(Store, GemsHaveTheirPriceAndLeadToLevels) {
+    player().UpdateVipData({0, 2, 2350});
+    Open();
+    Tap(*app().stage->Find("tab_4"));
+    Pass(1);
+    ExpectPicture("gems");
+    Tap(*app().stage->Find("buy_gempack_700"));
+    Pass(1);
+    ExpectPicture("no_till");
+
+    Popups().ShowNotEnoughGemsPopup();
+    Pass(1);
+    Tap(*Popups().CurrentPopup()->Find("label"));
+    Pass(1);
+    Tap(*app().stage->Find("vip_help"));
+    Pass(1);
+    ExpectPicture("vip_levels");
+    Tap(*app().stage->Find("vip_okay"));
+    Pass(2);
+    EXPECT_EQ(Popups().CurrentPopup()->ClassName(), "cmpPurchaseGemsPopup");
+
+    for (const char* reward : {R"([1, 25, ["CARD", 0, 212, 1]])", R"([2, 25, ["GEMS", 100, 0, 2]])"})
+        Popups().QueueGenericKivoComponentPopup(ui::New<cmpVipLeveledUpPopup>(cMailboxMessageData(parseJson(reward))));
+    Popups().CloseGenericKivoComponentPopup();
+    Popups().ShowNextPopup();
+    Pass(1);
+    ExpectPicture("vip_level_card");
+    Tap(*app().stage->Find("vip_next"));
+    Pass(2);
+    ExpectPicture("vip_level_gems");
 }
 }

@@ -4,6 +4,7 @@
 #include "Picture.h"
 #include "cSceneMgr.h"
 #include "cmpSmallMessagePopup.h"
+#include "screens/store/cmpPurchaseGemsPopup.h"
 
 using ui::Ref;
 using Look = cQuorvansUiConstants;
@@ -113,9 +114,8 @@ void cPopupMgr::ShowTipPopup(std::string_view tip) {
 
 void cPopupMgr::ShowNotEnoughGemsPopup(bool queue) {
     const auto goToGemStore = [this] {
-        CloseGenericKivoComponentPopup();
         cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-        ShowNotBuiltPopup();
+        ShowGenericKivoComponentPopup(ui::New<cmpPurchaseGemsPopup>());
     };
     auto popup = ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
         .TitleText = L("need_more_gems_popup_title"), .MessageText = L("need_more_gems_popup_message"), .IconName = "gem", .CloseButton = true,

@@ -17,6 +17,7 @@
 #include "screens/collection/scenedataCollection.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "screens/heroes/scenedataHeroes.h"
+#include "screens/store/cmpPurchaseGemsPopup.h"
 #include "smartfox/cConnectionMgr.h"
 
 using Look = cQuorvansUiConstants;
@@ -230,7 +231,8 @@ ui::Point cmpHeader::PlaceOfCounter(int cmpHeader::*heldBack) const {
 }
 
 void cmpHeader::GemsClicked() {
-    if (!cTutorialSequenceMgr::IsRunning() && !isInTournament()) cPopupMgr::GetInstance().ShowNotBuiltPopup();
+    if (!cTutorialSequenceMgr::IsRunning() && !isInTournament())
+        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpPurchaseGemsPopup>());
 }
 
 void cmpHeader::TournamentCreditsClicked() {

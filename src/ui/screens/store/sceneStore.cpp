@@ -9,6 +9,7 @@
 #include "cStarterPackDef.h"
 #include "cTimeMgr.h"
 #include "cardface/cSwfCache.h"
+#include "cmpPurchaseGemsPopup.h"
 #include "cmpStoreCardsTab.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cTutorialMgr.h"
@@ -95,7 +96,7 @@ void sceneStore::ShowFirstTab() {
 
 void sceneStore::SelectTab(int tabIndex) {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    if (tabIndex == Data::TAB_INDEX_GEMS) return cPopupMgr::GetInstance().ShowNotBuiltPopup();
+    if (tabIndex == Data::TAB_INDEX_GEMS) return cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpPurchaseGemsPopup>());
     mTabs->Select(tabIndex);
     if (tabIndex == Data::TAB_INDEX_PRESALE && !mTabs->Page(tabIndex)) SelectTab(Data::TAB_INDEX_FEATURED);     // all sales have ended
 }
