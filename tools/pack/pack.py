@@ -36,8 +36,8 @@ def audio_defs(content):
 # Documents that come from tables, wholly or in part. Any other is a file in documents/ as it stands.
 FROM_TABLES = {
     'audioDefs': audio_defs, 'beginnerLadderData': players.beginners, 'campaigns': campaign.campaigns,
-    'cardDefs': cards.card_defs, 'companions': players.companions, 'displayStats': stat_groups, 'expansionDefs': sets.expansion_defs,
-    'guildData': offers.guild_data, 'heroStars': heroes.star_defs, 'heroStoreData': heroes.store_data,
+    'cardDefs': cards.card_defs, 'companions': players.companions, 'dialogDefs': tutorials.dialogs, 'displayStats': stat_groups,
+    'expansionDefs': sets.expansion_defs, 'guildData': offers.guild_data, 'heroStars': heroes.star_defs, 'heroStoreData': heroes.store_data,
     'mobDefs': campaign.mob_defs, 'newPlayerData': players.new_player, 'packDefs': sets.pack_defs,
     'playerIconDefs': players.icons, 'tournaments': offers.tournaments,
     'tutorialSequences': tutorials.sequences, 'worldMap': campaign.world_map}
