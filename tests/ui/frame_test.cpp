@@ -89,7 +89,7 @@ TEST_F(Frame, APictureFadesIntoTheNextOne) {
 
 class Dialogs : public Frame {
 protected:
-    static constexpr int TWO_PAGES = 30, OVER_BATTLE = 31;
+    static constexpr int TWO_PAGES = 30, OVER_BATTLE = 108;
     static ui::Ref<cmpDialogPopup> Show(int dialog, std::function<void()> closedCB = nullptr) {
         cDialogPopupData data(dialog);
         data.ClosedCB = std::move(closedCB);
@@ -150,12 +150,12 @@ protected:
         OwnDocuments["tutorialSequences"] = base64(R"({"Tutorials": [
             {"SequenceName": "Talk", "Sections": [
                 {"SectionName": "A", "Steps": [
-                    {"StepName": "hello", "Type": "ShowDialog", "Params": {"DialogDefId": 31, "Pause": true, "WaitForCloseClicked": true}},
-                    {"StepName": "more", "Type": "ShowDialog", "Params": {"DialogDefId": 32, "Pause": true, "WaitForCloseClicked": true,
+                    {"StepName": "hello", "Type": "ShowDialog", "Params": {"DialogDefId": 108, "Pause": true, "WaitForCloseClicked": true}},
+                    {"StepName": "more", "Type": "ShowDialog", "Params": {"DialogDefId": 37, "Pause": true, "WaitForCloseClicked": true,
                                                                           "UpdateExistingPopup": true}},
                     {"StepName": "bye", "Type": "HideDialog", "Params": {"Pause": true}}]},
                 {"SectionName": "B", "Steps": [
-                    {"StepName": "late", "Type": "ShowDialog", "Params": {"DialogDefId": 33, "Pause": true, "Delay": 1}}]}]},
+                    {"StepName": "late", "Type": "ShowDialog", "Params": {"DialogDefId": 38, "Pause": true, "Delay": 1}}]}]},
             {"SequenceName": "Coins", "Sections": [
                 {"SectionName": "A", "Steps": [{"StepName": "coins", "Type": "DisplayGoldOffset", "Params": {"Amount": 50}}]}]}]})");
         Dialogs::SetUpTestSuite();
@@ -192,7 +192,7 @@ TEST_F(Lessons, EachStepWaitsForThePlayer) {
     Pass(1);
     TapButton(2);
     Pass(1);
-    EXPECT_TRUE(Says(32)) << "a double tap leaves no text out";
+    EXPECT_TRUE(Says(37)) << "a double tap leaves no text out";
     TapButton();
     Pass(1);
     EXPECT_FALSE(Popups().IsShowingPopup());

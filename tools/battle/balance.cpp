@@ -70,14 +70,9 @@ eTeam play(cCardBattle& battle) {
 } // namespace
 
 void printCampaign(int firstSeed, int games) {
-    constexpr int FIRST_MAP = 1;
     const std::vector<cDeckDef> decks = allDecks();
     const auto practised = int(cGlobals::GameData->BeginnerLadderOpponents().size());
-    std::printf("| Place | Opponent | The first deck wins | Any player's deck wins |\n|---|---|---|---|\n");
-    for (const auto& [id, node] : cGlobals::GameData->GetWorldMap(FIRST_MAP)->GetNodes()) {
-        const auto* const place = node.Data<cNodeBattleData>();
-        if (!place || place->SurvivalData || place->ChallengeData) continue;
-        const cMobDef& mob = *cGlobals::GameData->GetMobDef(place->MobDefs.front());
+    const auto printPlace = [&](int map, const cWorldMapNode& node, const cMobDef& mob) {
         cDeckDef theirs(std::string("opponent"));
         theirs.HeroId = mob.HeroId;
         theirs.Deck = mob.Cards;
@@ -89,9 +84,14 @@ void printCampaign(int firstSeed, int games) {
                 data->ComputerPlaysBothSides = true;
                 tallies[std::size_t(practice)].Count(play(*cCardBattle::Start(std::move(data))) == eTeam::T0);
             }
-        std::printf("| %d | %s | %.0f | %.0f |\n", id, cGlobals::GameData->GetHeroDef(mob.HeroId).HeroName().c_str(), tallies[0].Percent(),
-                    tallies[1].Percent());
-    }
+        std::printf("| %d | %d | %s | %.0f | %.0f |\n", map, node.DefId, cGlobals::GameData->GetHeroDef(mob.HeroId).HeroName().c_str(),
+                    tallies[0].Percent(), tallies[1].Percent());
+    };
+    std::printf("| Map | Place | Opponent | The first deck wins | Any player's deck wins |\n|---|---|---|---|---|\n");
+    for (const auto& [map, places] : cGlobals::GameData->GetWorldMaps())
+        for (const auto& [id, node] : places->GetNodes())
+            if (const auto* const place = node.Data<cNodeBattleData>(); place && !place->SurvivalData && !place->ChallengeData)
+                printPlace(map, node, *cGlobals::GameData->GetMobDef(place->MobDefs.front()));
 }
 
 void printBalance(int firstSeed, int games) {

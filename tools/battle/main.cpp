@@ -26,7 +26,7 @@ constexpr std::string_view HELP = R"(battle [--seed N] [--games N]   the decks o
                         that the server has logged
     --crowd             both sides play anything, with any cards, and every turn is also played on a clone
     --balance           how often each faction, hero and card wins, over --games battles of all kinds of decks
-    --campaign          how often a player wins at each place of the first map, over --games battles
+    --campaign          how often a player wins at each place of the maps, over --games battles
     --missing           lists the card, hero and ability classes that nobody has written
     --site DIR          the packed content, else that of the build
 )";
