@@ -4,6 +4,7 @@
 #include "cGameTest.h"
 #include "frame/cAchievementMgr.h"
 #include "frame/cDropDownMenu.h"
+#include "frame/cQuorvansHSlider.h"
 #include "frame/cmpAchievementPopup.h"
 #include "frame/cmpChinaHealthWarningPopup.h"
 #include "frame/cmpHeroAchievementPopup.h"
@@ -173,4 +174,60 @@ TEST_F(Goals, NoNoticeOutlivesAStart) {
     mManager.QueueAchievementPopup(ui::New<cmpChinaHealthWarningPopup>(cmpChinaHealthWarningPopup::MESSAGE_TYPE_FATIGUED));
     mManager.ShowNextAchievementPopup();
     EXPECT_EQ(mManager.QueueLength(), 0) << "the way is free";
+}
+
+class Slider : public FrameWidgets {
+protected:
+    static constexpr double WIDTH = 365, THUMB = 46, FROM = 44 + 5, RANGE = WIDTH - 2 * FROM - THUMB;
+    ui::Ref<cQuorvansHSlider> Make(int maximum, std::string frame = "scrap_frame") {
+        return mFactory.AddComponent(100, 100, ui::New<cQuorvansHSlider>(WIDTH, maximum, cHSliderOptions{
+            .edgeInset = 5, .frameImageName = std::move(frame), .stoppedScrollingCB = [this] { ++Stops; },
+            .valueChangedCB = [this](int value, bool fromBar) { Reports.push_back({value, fromBar}); }}));
+    }
+    static ui::Point at(double share) { return {100 + FROM + THUMB / 2 + share * RANGE, 121}; }       // the thumb's middle there
+    std::vector<std::pair<int, bool>> Reports;          // value, from the bar
+    int Stops = 0;
+};
+
+TEST_F(Slider, CountsFromWhereverItsThumbStands) {
+    for (const char* frame : {"scrap_frame", ""}) {
+        Reports.clear();
+        auto slider = Make(5, frame);
+        EXPECT_TRUE(Reports.empty());
+        Tap(at(.42));
+        Tap(*slider->AddOneButton());                   // from between two numbers to between the next two
+        Tap(at(.51));
+        slider->SetValue(9);
+        Tap(*slider->AddOneButton());
+        slider->SetMaxValue(5);
+        Tap(*slider->SubtractOneButton());
+        EXPECT_EQ(Reports, (std::vector<std::pair<int, bool>>{{2, true}, {3, false}, {3, true}, {5, false}, {5, false}, {0, false}, {0, false}}));
+        slider->Remove();
+        slider->CleanUp();
+    }
+    auto empty = Make(0);
+    Tap(*empty->AddOneButton());
+    EXPECT_EQ(empty->Value(), 0);
+    EXPECT_EQ(Stops, 0);
+}
+
+TEST_F(Slider, FollowsTheFingerUntilItIsLetGoOf) {
+    auto slider = Make(10);
+    Point(ui::On::Down, at(0));
+    Point(ui::On::Move, at(.31));
+    Point(ui::On::Move, {at(.31).x, 700});
+    EXPECT_TRUE(slider->IsScrolling());
+    Point(ui::On::Up, {at(.31).x, 700});
+    EXPECT_EQ(Reports, (std::vector<std::pair<int, bool>>{{3, false}, {3, false}}));
+    EXPECT_EQ(Stops, 1);
+    Point(ui::On::Move, at(.9));
+    EXPECT_EQ(slider->Value(), 3);
+
+    Point(ui::On::Down, at(.31));                       // what goes on after it is gone does not concern it
+    slider->Remove();
+    slider->CleanUp();
+    Point(ui::On::Move, at(.9));
+    Point(ui::On::Up, at(.9));
+    EXPECT_EQ(Reports.size(), 2U);
+    EXPECT_EQ(Stops, 1);
 }
