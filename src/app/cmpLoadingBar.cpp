@@ -18,7 +18,8 @@ cmpLoadingBar::cmpLoadingBar() : cKivoContainer(Scale(cConstants::GAME_WIDTH), S
     mPercentage = mUiFactory.CreateLabelIn({643, 393, 70, 32}, Look::LabelStyleHeaderKomika, 28, {.text = "0%"});
     mDetails = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKomika, 24, {.textAlign = ui::TextStyle::Centre},
                                                {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .vCenter = 70});
-    mUiFactory.CreateImage(923, 662, "pondrix_logo");
+    mUiFactory.CreateImage(923 + Left(), 662, "pondrix_logo");              // in the corner
+    x = Left();
     visible = false;
 }
 

@@ -15,7 +15,9 @@
 #include "frame/cQuorvansAudioMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cmpHeader.h"
+#include "popups/cmpAdminMessageSlideout.h"
 #include "popups/cmpDailyRewardsPopup.h"
+#include "popups/cmpDataUpdatePopup.h"
 #include "popups/cmpLoginAwardPopup.h"
 #include "popups/cmpPromoCardUnlockedPopup.h"
 #include "popups/cmpRewardCardsPopup.h"
@@ -55,11 +57,13 @@ Ref<cKivoContainer> cmpQuorvansMain::AddLayer() {
 
 void cmpQuorvansMain::CreateLayers() {
     mSceneContainer = AddLayer();
+    mSidebarContainer = AddLayer();
     mPopupContainer = AddLayer();
     mAchievementContainer = AddLayer();
     mAchievementContainer->clip = {0, 0, Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)};
     mServerOverlayContainer = AddLayer();
     mLoadingBar = Add(ui::New<cmpLoadingBar>());
+    PlaceGame(cmpLoadingBar::Left());
     cSceneMgr::GetInstance().Init(*mSceneContainer);
     cPopupMgr::GetInstance().Init(*mPopupContainer);
 
@@ -77,6 +81,24 @@ Ref<cKivoContainer> cmpQuorvansMain::CreateOverlay(double alpha) {
     auto overlay = ui::New<cKivoContainer>(mServerOverlayContainer->Width(), mServerOverlayContainer->Height());
     overlay->Add(ui::New<cKivoRectangle>(overlay->Width(), overlay->Height(), cKivoRectangleOptions{.fillAlpha = alpha, .outlineThickness = 0}));
     return overlay;
+}
+
+// Until the column takes its place, screens and popups stand in the middle.
+void cmpQuorvansMain::PlaceGame(double left) { mSceneContainer->x = mPopupContainer->x = left; }
+
+void cmpQuorvansMain::CreateSidebar(bool isEmpty) {
+    if (mColumn || !cConstants::CHAT_ENABLED) return;
+    PlaceGame(0);
+    if (isEmpty) mColumn = ui::New<cKivoImage>(cmpSidebar::Frame());
+    else mColumn = ui::New<cmpSidebar>();
+    mColumn->x = Scale(cConstants::GAME_WIDTH);
+    mSidebarContainer->AddChildComponent(mColumn);
+}
+
+void cmpQuorvansMain::CleanupSidebar() {
+    if (!mColumn) return;
+    discard(mColumn);
+    PlaceGame(cmpLoadingBar::Left());
 }
 
 void cmpQuorvansMain::ShowProcessingOverlay() {
@@ -108,6 +130,7 @@ void cmpQuorvansMain::TextsReloaded(bool recreateScene) {
     if (cGlobals::CardCache) cGlobals::CardCache->ClearCache();
     if (recreateScene) cSceneMgr::GetInstance().RecreateCurrentScene();
     if (cGlobals::Header) cGlobals::Header->LocalizationsChanged();
+    if (cmpSidebar* sidebar = Sidebar()) sidebar->LocalizationsChanged();
 }
 
 void cmpQuorvansMain::ShowConnectingOverlay(const std::string& text) {
@@ -115,7 +138,7 @@ void cmpQuorvansMain::ShowConnectingOverlay(const std::string& text) {
     mServerOverlay = mServerOverlayContainer->Add(CreateOverlay(.9));
     cQuorvansKivoFactory factory(*mServerOverlay);
     factory.CreateContainer(0, 0, mServerOverlay->Width(), mServerOverlay->Height());
-    factory.CreateImage(0, 0, "splash");
+    factory.CreateImage(0, 0, cmpLoadingBar::SplashName());
     factory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, 36, {.text = text},
                                  {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
 }
@@ -132,6 +155,7 @@ void cmpQuorvansMain::ShowConnectionErrorPopup(const cConnectionError& error) {
         };
     }
     const auto popup = ui::New<cmpSmallMessagePopup>(errorMessage(L(error.TitleKey), error.Message, std::move(button)), false);
+    popup->x = cmpLoadingBar::Left();
     mServerOverlay->Add(popup);
     mConnectionError = popup.get();
     SetInput(true);
@@ -148,10 +172,16 @@ void cmpQuorvansMain::HideModalPopup() {
 void cmpQuorvansMain::HandleServerDisconnect() { cPopupMgr::GetInstance().HandleServerDisconnect(); }
 
 void cmpQuorvansMain::ShowAdminMessage(const std::string& text) {
-    cPopupMgr& popups = cPopupMgr::GetInstance();
-    popups.QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
-        .MessageText = text, .IconName = "popup_icon_ladder_rules", .ShowNextPopup = true, .Buttons = {cSmallMessagePopupButtonData{L("okay")}}}));
-    popups.ShowNextPopup();
+    cGlobals::AchievementMgr->QueueAchievementPopup(ui::New<cmpAdminMessageSlideout>(text));
+    cGlobals::AchievementMgr->ShowNextAchievementPopup();
+}
+
+void cmpQuorvansMain::ShowDataUpdate(int seconds, std::function<void()> startAgain) {
+    cSceneMgr& scenes = cSceneMgr::GetInstance();
+    scenes.PopStack(int(scenes.StackSize()));           // battles too
+    SetSidebarEnabled(false);
+    SetInput(true);                                     // an answer may have been awaited
+    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpDataUpdatePopup>(seconds, std::move(startAgain)));
 }
 
 void cmpQuorvansMain::ShowBattle(std::shared_ptr<cCardBattle> battle) {
@@ -185,6 +215,42 @@ void cmpQuorvansMain::ShowLogin(const std::string& errorMessage, bool registerAt
     cSceneMgr& scenes = cSceneMgr::GetInstance();
     scenes.PopStack(int(scenes.StackSize()));           // a battle may have outlived the connection
     scenes.ShowScene(SCENE_TYPE_LOGIN_DOTCOM, std::make_shared<scenedataLoginDotcom>(errorMessage, registerAtOnce));
+}
+
+// ---- the chat column
+
+void cmpQuorvansMain::ShowSlideOut() {
+    if (cmpSidebar* sidebar = Sidebar()) sidebar->OpenSlideOut();
+}
+void cmpQuorvansMain::HideSlideOut() {
+    if (cmpSidebar* sidebar = Sidebar()) sidebar->CloseSlideOut();
+}
+void cmpQuorvansMain::FlashSlideOutButton() {
+    if (cmpSidebar* sidebar = Sidebar()) sidebar->FlashSlideOutButton();
+}
+void cmpQuorvansMain::ShowChatSlideOutButton(bool on) {
+    if (cmpSidebar* sidebar = Sidebar()) sidebar->ShowChatSlideOutButton(on);
+}
+void cmpQuorvansMain::EnableChatSlideOutButton(bool on) {
+    if (cmpSidebar* sidebar = Sidebar()) sidebar->EnableChatSlideOutButton(on);
+}
+void cmpQuorvansMain::EnableSidebarTabs(bool on) {
+    if (cmpSidebar* sidebar = Sidebar()) sidebar->SetEnableTabs(on);
+}
+void cmpQuorvansMain::SwitchToFriendsTab() {
+    if (cmpSidebar* sidebar = Sidebar()) sidebar->SwitchToFriendsTab();
+}
+void cmpQuorvansMain::SwitchToTournamentChat() {
+    if (cmpSidebar* sidebar = Sidebar()) sidebar->SwitchToTournamentChat();
+}
+void cmpQuorvansMain::RemoveTournamentChat() {
+    if (cmpSidebar* sidebar = Sidebar()) sidebar->RemoveTournamentChat();
+}
+void cmpQuorvansMain::SetSidebarEnabled(bool on) {
+    if (!mColumn) return;
+    mColumn->SetEnabled(on);
+    mColumn->pointerChildren = on;
+    if (!on) ui::App::Current().stage->Focus(nullptr);
 }
 
 // ---- for the player's record
@@ -341,6 +407,7 @@ void cmpQuorvansMain::RefreshClickedCB() {
 void cmpQuorvansMain::ReloadGame() {
     cSceneMgr::GetInstance().PopAllScenes();
     HandleServerDisconnect();                           // somebody else may log in
+    CleanupSidebar();
     if (cGlobals::AudioMgr) cGlobals::AudioMgr->StopMusic();
     mReloadGameCB();
 }

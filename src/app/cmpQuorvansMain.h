@@ -5,6 +5,7 @@
 #include "frame/cmpSmallMessagePopup.h"
 #include "iOnlineScreen.h"
 #include "iPlayerScreen.h"
+#include "screens/chat/cmpSidebar.h"
 #include <exception>
 
 // The root of all that is drawn: one layer over the other. It shows what the servers' clients and the player's record ask
@@ -16,6 +17,10 @@ public:
     void CreateLayers();                                // once the first pictures and texts are there
     const ui::Ref<cmpLoadingBar>& LoadingBar() const { return mLoadingBar; }
     cKivoContainer& OverlayContainer() const { return *mAchievementContainer; }  // for notices and arrows, above the popups
+
+    // Beside every screen from the main menu on. Who starts again within a tournament has only the empty frame.
+    void CreateSidebar(bool isEmpty);                   // unless there is one
+    void CleanupSidebar();                              // before the clients of its chats end
 
     void UncaughtErrorCB(std::exception_ptr error);
     void ShowNoInternet();
@@ -32,6 +37,16 @@ public:
     void HideModalPopup() override;
     void HandleServerDisconnect() override;
     void ShowAdminMessage(const std::string& text) override;
+    void ShowDataUpdate(int seconds, std::function<void()> startAgain) override;
+    void ShowSlideOut() override;
+    void HideSlideOut() override;
+    void FlashSlideOutButton() override;
+    void ShowChatSlideOutButton(bool on) override;
+    void EnableChatSlideOutButton(bool on) override;
+    void EnableSidebarTabs(bool on) override;
+    void SwitchToFriendsTab() override;
+    void SwitchToTournamentChat() override;
+    void RemoveTournamentChat() override;
     void ShowBattle(std::shared_ptr<cCardBattle> battle) override;
     void BattleFailed(const std::string& message) override;
     void TutorialsKnown(const cJson& tutorialData) override;
@@ -59,12 +74,16 @@ public:
 private:
     ui::Ref<cKivoContainer> AddLayer();
     ui::Ref<cKivoContainer> CreateOverlay(double alpha);
+    void PlaceGame(double left);
+    cmpSidebar* Sidebar() const { return dynamic_cast<cmpSidebar*>(mColumn.get()); }
+    void SetSidebarEnabled(bool on);
     struct cReport { std::string Title, Message, Button; bool OffersUpdate = false, IsReported = true, IsForgotten = false; };
     void ShowError(const cReport& report, const std::string& what, const cJson& details);
     void RefreshClickedCB();
 
     const std::function<void()> mReloadGameCB;
-    ui::Ref<cKivoContainer> mSceneContainer, mPopupContainer, mAchievementContainer, mServerOverlayContainer;
+    ui::Ref<cKivoContainer> mSceneContainer, mSidebarContainer, mPopupContainer, mAchievementContainer, mServerOverlayContainer;
+    ui::Ref<cKivoComponent> mColumn;                    // the sidebar, or its frame alone
     ui::Ref<cmpLoadingBar> mLoadingBar;
     ui::Ref<cKivoContainer> mServerOverlay, mProcessingContainer;
     ui::Weak<cmpSmallMessagePopup> mConnectionError, mErrorPopup;

@@ -48,6 +48,7 @@ quorvans_air::quorvans_air(cSettings settings)
     };
     mStart.OnPlaying = [this](bool isFirstConnection) {
         listenToGuildEvents(*cGlobals::ConnectionMgr);  // a new one after each start
+        mQuorvansMain->CreateSidebar(!isFirstConnection && cGlobals::ConnectionMgr->TournamentClient.CurrentTournamentId != -1);
         ShowMainMenu();
         if (isFirstConnection) mQuorvansMain->OfferDailyChest(mStart.DailyData());
     };
@@ -145,7 +146,7 @@ void quorvans_air::ShowVersionServerError(const std::string& message) {
 
 void quorvans_air::ShowSplash(cGameStart::cNext next) {
     constexpr double SHOWN = 1.5, FADE = .5;
-    if (!mQuorvansSplashImage) mQuorvansSplashImage = ui::New<ui::Picture>(cResourceMgr::GetInstance().getBitmapAsset("splash"));
+    if (!mQuorvansSplashImage) mQuorvansSplashImage = ui::New<ui::Picture>(cResourceMgr::GetInstance().getBitmapAsset(cmpLoadingBar::SplashName()));
     ui::App::Current().stage->Add(mQuorvansSplashImage, 0);         // behind the layers
     mQuorvansSplashImage->visible = true;
     mQuorvansSplashImage->alpha = 0;

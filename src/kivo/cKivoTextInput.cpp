@@ -9,7 +9,7 @@ cKivoTextInput::cKivoTextInput(std::string font, double size, std::uint32_t colo
                   .text = std::move(options.text), .textAlign = options.align, .verticalSpacing = options.verticalSpacing},
                  ui::New<ui::TextInput>()),
       mOnChangeEventCallback(std::move(options.onChange)), mDefaultText(std::move(options.defaultText)),
-      mIsPassword(options.displayAsPassword), mWidth(options.width) {
+      mDefaultTextAlpha(options.defaultTextAlpha), mIsPassword(options.displayAsPassword), mWidth(options.width) {
     ui::TextInput& field = Field();
     field.maxChars = std::size_t(std::max(options.maxChars, 0));
     field.multiline = options.multiline;
@@ -84,6 +84,7 @@ void cKivoTextInput::TextChanged() {
 
 void cKivoTextInput::FocusIn() {
     if (!std::exchange(mDefaultTextDisplayed, false)) return;
+    Field().alpha = 1;
     Field().SetValue("");
     Field().SetPassword(mIsPassword);
 }
@@ -93,6 +94,7 @@ void cKivoTextInput::FocusOut() {
     bool isFocused = stage && stage->Focused() == &Field();
     if (mDefaultText.empty() || mDefaultTextDisplayed || isFocused || !Field().Value().empty()) return;
     mDefaultTextDisplayed = true;
+    Field().alpha = mDefaultTextAlpha;
     Field().SetPassword(false);
     Field().SetValue(mDefaultText);
 }

@@ -6,6 +6,7 @@
 struct cKivoTextInputOptions {
     ui::TextStyle::Align align = ui::TextStyle::Left;
     std::string defaultText;                            // shown while the field is empty and nobody types
+    double defaultTextAlpha = 1;
     bool displayAsPassword = false;
     std::vector<ui::Filter> filters;
     double height = 30;
@@ -40,6 +41,7 @@ private:
 
     std::function<void(const std::string&)> mOnChangeEventCallback;
     std::string mDefaultText;
+    const double mDefaultTextAlpha;
     const bool mIsPassword;
     const double mWidth;
     bool mDefaultTextDisplayed = false;

@@ -328,6 +328,7 @@ void cGameStart::ConnectToSmartfox() {
         const bool isBattleLost = wasInBattle && !isInBattle();      // some are played to their end without the server
         ShowConnectionError("server_connection_lost_title", reason + (isBattleLost ? "\n" + L("server_connection_lost_battle") : ""));
     };
+    mConnectionMgr->ZoneAdminClient.OnDataUpdateCB = [this](int seconds) { CloseForDataUpdate(seconds); };
     mConnectionMgr->SendConnect();
     constexpr double PATIENCE = 30;
     mPatience.Cancel();
@@ -342,6 +343,22 @@ void cGameStart::ReconnectToSmartfox() {
     mConnectionMgr->OnConnectionLostCB = [this](const std::string&) { ConnectToSmartfox(); };
     mConnectionMgr->StopActivityDetector();
     mConnectionMgr->Connection.Disconnect();
+}
+
+// There are newer definitions: whatever goes on with the old ones ends.
+void cGameStart::CloseForDataUpdate(int seconds) {
+    mConnectionMgr->OnConnectionLostCB = nullptr;
+    mConnectionMgr->StopActivityDetector();
+    mConnectionMgr->SendDisconnect();
+    onlineScreen().ShowDataUpdate(seconds, [this] {
+        mHasOldDefinitions = true;
+        StartAgain();
+    });
+}
+
+void cGameStart::StartAgain() {
+    if (Reload) Reload();
+    else Start();
 }
 
 void cGameStart::Playing() {
@@ -374,9 +391,6 @@ void cGameStart::LoginRefused(std::optional<int> errorCode) {
 
 void cGameStart::ShowConnectionError(std::string titleKey, std::string message, bool canReload) {
     iOnlineScreen::cConnectionError error{.TitleKey = std::move(titleKey), .Message = std::move(message), .Reconnect = {}, .OffersUpdate = !canReload};
-    if (canReload) error.Reconnect = [this] {
-        if (Reload) Reload();
-        else Start();
-    };
+    if (canReload) error.Reconnect = [this] { StartAgain(); };
     onlineScreen().ShowConnectionErrorPopup(error);
 }

@@ -55,8 +55,10 @@ private:
     void ReadNews(const cJson& reply);
     void AskForPrices();
     void ConnectToSmartfox();
+    void CloseForDataUpdate(int seconds);
     void Playing();
     void LoginRefused(std::optional<int> errorCode);
+    void StartAgain();
     void ShowConnectionError(std::string titleKey, std::string message, bool canReload = true);
     void Enter(eStep step) { if (OnStep) OnStep(step); }
 

@@ -28,7 +28,18 @@ public:
 
     // ---- what comes unasked
     virtual void ShowAdminMessage(const std::string& /*text*/) {}
+    virtual void ShowDataUpdate(int /*seconds*/, std::function<void()> /*startAgain*/) {}       // closes all that was open
+
+    // ---- the chat column, while there is one. Only where it slides over the game, it can be out or in, and has a button
+    virtual void ShowSlideOut() {}
+    virtual void HideSlideOut() {}
     virtual void FlashSlideOutButton() {}
+    virtual void ShowChatSlideOutButton(bool /*on*/) {}
+    virtual void EnableChatSlideOutButton(bool /*on*/) {}
+    virtual void EnableSidebarTabs(bool /*on*/) {}
+    virtual void SwitchToFriendsTab() {}
+    virtual void SwitchToTournamentChat() {}
+    virtual void RemoveTournamentChat() {}
 
     virtual void TutorialsKnown(const cJson& /*tutorialData*/) {}   // those that the server keeps track of, after each login
 

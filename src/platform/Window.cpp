@@ -20,6 +20,14 @@ std::unique_ptr<Window> Window::Open(const Stage& stage) {
     return nullptr;
 }
 
+int Window::DisplayWidth() {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return 0;
+    SDL_DisplayMode display;
+    const int width = SDL_GetDesktopDisplayMode(0, &display) ? 0 : display.w;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return width;
+}
+
 Window::Window(const Stage& stage) : mUnitsWide(stage.Width()), mUnitsHigh(stage.Height()) {
     mWindow = SDL_CreateWindow("Quorvans", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(mUnitsWide), int(mUnitsHigh),
                                SDL_WINDOW_ALLOW_HIGHDPI);

@@ -15,6 +15,7 @@ class TextInput;
 class Window {
 public:
     static std::unique_ptr<Window> Open(const Stage&);  // none where there is no display
+    static int DisplayWidth();                          // in pixels; 0 where there is none
     ~Window();
     double Density() const;                             // pixels in a game unit
     bool HandleInput(Stage&);                           // all that has arrived; false once the window is closed

@@ -1,5 +1,5 @@
 // The game.
-#include "App.h"
+#include "Window.h"
 #include "cConstants.h"
 #include "cGameError.h"
 #include "quorvans_air.h"
@@ -10,8 +10,9 @@ int main(int count, char** arguments) try {
     const cSettings settings(cSettings::PlayerFolder(), others);
     if (!others.empty()) throw cGameError("There is no option " + others[0]);
     if (!settings.sound) setenv("SDL_AUDIODRIVER", "dummy", 1);
-    cConstants::CHAT_ENABLED = false;                   // there is no chat column yet
-    ui::App app(true, cConstants::GAME_WIDTH, cConstants::GAME_HEIGHT);
+    const int width = ui::Window::DisplayWidth();
+    cGlobals::UseChatSlideout = width > 0 && width < cConstants::GAME_WIDTH;
+    ui::App app(true, cConstants::GAME_WIDTH_WITH_CHAT(), cConstants::GAME_HEIGHT);
     if (!app.HasWindow()) throw cGameError("There is no display to show the game on.");
     quorvans_air game(settings);
     game.Start();

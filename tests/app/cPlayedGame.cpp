@@ -10,11 +10,11 @@
 static cSettings settingsFor(const std::string& server) {
     cSettings settings;
     settings.server = server;
-    cConstants::CHAT_ENABLED = false;                   // as in the game
     return settings;
 }
 
-cPlayedGame::cPlayedGame(const std::string& server) : Game(settingsFor(server)) { Game.Start(); }
+cPlayedGame::cPlayedGame(const std::string& server)
+    : App(false, cConstants::GAME_WIDTH_WITH_CHAT(), cConstants::GAME_HEIGHT), Game(settingsFor(server)) { Game.Start(); }
 
 bool cPlayedGame::Until(const std::function<bool()>& isSo) {
     using namespace std::chrono;

@@ -184,8 +184,10 @@ TEST_F(cConnectionTest, KnowsWhoIsAroundAndWhoSpeaks) {
 
 TEST_F(cConnectionTest, ShowsWhatComesUnasked) {
     Connect();
-    const auto say = [this](cSfsMessage::eTalk kind, const std::string& text) {
-        Receive({cSfsMessage::TALK, cSfsObject().PutByte("t", kind).PutText("m", text).PutArray("sd", cSfsUser{}.Encode())});
+    const cSfsUser sender{.Variables = cSfsObject().PutText("DisplayName", "Bert").PutInt("ChatIcon", 2).PutInt("PlayerId", 7)};
+    const auto say = [&](cSfsMessage::eTalk kind, const std::string& text) {
+        Receive({cSfsMessage::TALK, cSfsObject().PutByte("t", kind).PutText("m", text).PutArray("sd", sender.Encode())
+            .PutObject("p", cSfsObject().PutText("a", "Anna").PutInt("b", 1))});
     };
     say(cSfsMessage::PRIVATE, "psst");
     say(cSfsMessage::ADMINISTRATOR, "Back in an hour");

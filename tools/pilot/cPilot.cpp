@@ -18,7 +18,7 @@ cPilot::cPilot(cSettings settings, std::string pictures) : mSettings(std::move(s
 cPilot::~cPilot() { EndGame(); }
 
 void cPilot::StartGame() {
-    mApp = std::make_unique<ui::App>(false, cConstants::GAME_WIDTH, cConstants::GAME_HEIGHT);
+    mApp = std::make_unique<ui::App>(false, cConstants::GAME_WIDTH_WITH_CHAT(), cConstants::GAME_HEIGHT);
     mGame = std::make_unique<quorvans_air>(mSettings);
     const auto show = ui::App::onError;
     ui::App::onError = [this, show](std::exception_ptr error) {

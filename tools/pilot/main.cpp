@@ -6,8 +6,8 @@
 int main(int count, char** arguments) try {
     std::vector<std::string> others(arguments + 1, arguments + count);
     const cSettings settings(cSettings::PlayerFolder(), others);
-    if (others.size() != 2) throw cGameError("pilot --server ADDRESS SCRIPT PICTURES");
-    cConstants::CHAT_ENABLED = false;
+    cGlobals::UseChatSlideout = std::erase(others, "--narrow") > 0;             // as on a small display
+    if (others.size() != 2) throw cGameError("pilot --server ADDRESS [--narrow] SCRIPT PICTURES");
     cPilot(settings, others[1]).Run(readFile(others[0]));
 } catch (const std::exception& fault) {
     std::cerr << fault.what() << std::endl;

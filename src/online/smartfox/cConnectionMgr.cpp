@@ -5,10 +5,10 @@
 #include "iOnlineScreen.h"
 
 cConnectionMgr::cConnectionMgr(ui::Stage& stage)
-    : mClients{&ZoneCraftingClient, &ZoneGuildClient, &ZonePlayerClient, &ZoneFriendClient, &ZoneCampaignClient, &ZoneLadderClient,
+    : mClients{&ZoneAdminClient, &ZoneChatClient, &ZoneCraftingClient, &ZoneGuildClient, &ZonePlayerClient, &ZoneFriendClient, &ZoneCampaignClient, &ZoneLadderClient,
                &ZoneTournamentClient, &SkirmishClient,
                &RealtimeBattleClient, &GuildClient, &TournamentClient, &WarClient},
-      mRoomClients{&SkirmishClient, &RealtimeBattleClient, &GuildClient, &TournamentClient, &WarClient} {
+      mRoomClients{&GlobalChatClient, &SkirmishClient, &RealtimeBattleClient, &GuildClient, &TournamentClient, &WarClient} {
     const cJson& ladders = member(cGlobals::GameData->LadderData, "Ladders");
     for (int ladder = 0; ladder < cLadderRules::NUMBER_OF_LADDERS; ++ladder)
         if (has(ladders, "Ladder" + std::to_string(ladder)) && cLadderRules::GetLadderRules(ladder).Enabled)
@@ -41,11 +41,13 @@ cConnectionMgr::cConnectionMgr(ui::Stage& stage)
         for (cSfsRoomClientBase* client : mRoomClients) client->ReceivePrivateMessage(talk);
         onlineScreen().FlashSlideOutButton();
     };
-    Connection.OnAdminMessageReceivedCB = [this](const cSfsTalk& talk) {
-        for (cSfsRoomClientBase* client : mRoomClients) client->ReceivedAdminMessage(talk);
-        onlineScreen().FlashSlideOutButton();
-        onlineScreen().ShowAdminMessage(talk.Text);
-    };
+    Connection.OnAdminMessageReceivedCB = [this](const cSfsTalk& talk) { AdminMessageReceived(talk); };
+}
+
+void cConnectionMgr::AdminMessageReceived(const cSfsTalk& talk) {
+    for (cSfsRoomClientBase* client : mRoomClients) client->ReceivedAdminMessage(talk);
+    onlineScreen().FlashSlideOutButton();
+    onlineScreen().ShowAdminMessage(talk.Text);
 }
 
 void cConnectionMgr::CleanUp() {

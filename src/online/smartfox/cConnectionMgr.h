@@ -5,7 +5,9 @@
 #include "clients/cSkirmishClient.h"
 #include "clients/cTournamentClient.h"
 #include "clients/cWarClient.h"
+#include "clients/cZoneAdminClient.h"
 #include "clients/cZoneCampaignClient.h"
+#include "clients/cZoneChatClient.h"
 #include "clients/cZoneClient.h"
 #include "clients/cZoneCraftingClient.h"
 #include "clients/cZoneFriendClient.h"
@@ -29,6 +31,8 @@ public:
     bool IsConnected() const { return Connection.IsConnected(); }
     std::function<void(const std::string& reason)> OnConnectionLostCB;          // in the player's language
 
+    void AdminMessageReceived(const cSfsTalk&);         // news from the house: in every chat, and as a notice
+
     void StartActivityDetector();
     void StopActivityDetector();
     bool InTournamentMode() const { return mActivityDetector && mActivityDetector->InTournamentMode(); }
@@ -36,6 +40,8 @@ public:
 
     cSfsConnection Connection;
     cZoneClient ZoneClient{Connection};
+    cZoneAdminClient ZoneAdminClient{Connection};
+    cZoneChatClient ZoneChatClient{Connection};
     cZoneCraftingClient ZoneCraftingClient{Connection};
     cZoneGuildClient ZoneGuildClient{Connection};
     cZonePlayerClient ZonePlayerClient{Connection};
@@ -44,6 +50,7 @@ public:
     cZoneLadderClient ZoneLadderClient{Connection};
     cZoneTournamentClient ZoneTournamentClient{Connection};
     cSkirmishClient SkirmishClient{Connection};
+    cChatClient GlobalChatClient{Connection, "GlobalChatClient", 0, "Chat"};
     cRealtimeBattleClient RealtimeBattleClient{Connection};
     cGuildClient GuildClient{Connection};
     cTournamentClient TournamentClient{Connection};

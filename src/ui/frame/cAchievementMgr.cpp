@@ -113,9 +113,8 @@ void cAchievementMgr::CloseAchievementPopup() {
     notice->CleanUp();
 }
 
-void cAchievementMgr::FadeOutAchievementPopup(ui::Node& notice) {
-    constexpr double FADE = .3;
-    ui::App::Current().time.Animate(&notice, FADE).To<&ui::Node::alpha>(0).Done([] {
+void cAchievementMgr::FadeOutAchievementPopup(ui::Node& notice, double seconds) {
+    ui::App::Current().time.Animate(&notice, seconds).To<&ui::Node::alpha>(0).Done([] {
         cGlobals::AchievementMgr->CloseAchievementPopup();
         cGlobals::AchievementMgr->ShowNextAchievementPopup();
     });

@@ -16,7 +16,7 @@ public:
     void QueueAchievementPopup(ui::Ref<cmpPopup> notice) { mAchievementQueue.push_back(std::move(notice)); }
     void ShowNextAchievementPopup();                    // unless one is showing
     void CloseAchievementPopup();
-    void FadeOutAchievementPopup(ui::Node& notice);     // and make room for the next one
+    void FadeOutAchievementPopup(ui::Node& notice, double seconds = .3);    // and make room for the next one
     static bool MayOpenScreen();                        // at a tap on a notice: not out of a battle, nor past a popup
     // When the game starts again: nobody answers the notice that is showing, and the others may be a former player's. The
     // next check finds the goals again that the server has not heard of.

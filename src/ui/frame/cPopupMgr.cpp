@@ -32,6 +32,7 @@ void cPopupMgr::ShowGenericKivoComponentPopup(Ref<cKivoComponent> popup) {
     if (const double alpha = wishes ? wishes->OverrideBackgroundAlpha : cmpPopup::DEFAULT_BACKGROUND_ALPHA; alpha > 0) {
         const auto dimming = overlay->Add(ui::New<ui::Picture>(Black(alpha, wishes ? wishes->StencilComponents : std::vector<std::string>())));
         mDimming = dimming.get();
+        dimming->x = -container->ToStage().tx;          // also over the chat column
         if (wishes && wishes->FadeIn > 0) {
             constexpr double DELAY = .01;
             dimming->alpha = 0;

@@ -41,6 +41,18 @@ void cQuorvansScrollView::Scroll(double delta) {
     mContent->y = -part * std::max(mContent->Height() - Height(), 0.);
 }
 
+bool cQuorvansScrollView::IsAtBottom() const {
+    constexpr double ALMOST = 1;
+    return mContent->y + mContent->Height() <= Height() + ALMOST;
+}
+
+void cQuorvansScrollView::ContentChanged(double removedAbove) {
+    const double hidden = std::max(mContent->Height() - Height(), 0.);
+    mContent->y = std::clamp(mContent->y + removedAbove, -hidden, 0.);
+    if (mThumb && hidden > 0) mThumb->y = mMinY + -mContent->y / hidden * (mMaxY - mMinY);
+    SetScrollBarVisible(hidden > 0);
+}
+
 void cQuorvansScrollView::SetScrollBarVisible(bool visible) {
     if (mTrack) mTrack->visible = visible;
 }

@@ -21,6 +21,8 @@ public:
     void SetScrollBarVisible(bool);
     void ScrollToTop() { ScrollToEnd(-1); }
     void ScrollToBottom() { ScrollToEnd(1); }
+    bool IsAtBottom() const;                            // also where all of the content can be seen
+    void ContentChanged(double removedAbove);           // what is shown stays where it is, and the thumb shows the new place
     bool IsScrolling() const { return mDrag.IsRunning(); }       // the player holds the thumb
 
 private:

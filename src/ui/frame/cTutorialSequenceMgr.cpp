@@ -8,6 +8,7 @@
 #include "cTutorialSequence.h"
 #include "cmpDialogPopup.h"
 #include "cmpHeader.h"
+#include "iOnlineScreen.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "screens/heroes/scenedataHeroes.h"
 #include "screens/mainmenu/sceneMainMenu.h"
@@ -26,6 +27,8 @@ void cTutorialSequenceMgr::StartSequence(std::string_view name, std::function<vo
     mDoneCB = std::move(doneCB);
     mIsWaiting = false;
     Log("SEQUENCE_STARTED");
+    onlineScreen().EnableSidebarTabs(false);            // the lesson goes on in the game
+    onlineScreen().EnableChatSlideOutButton(false);
     Run();
 }
 
@@ -51,6 +54,8 @@ void cTutorialSequenceMgr::Complete() {
     cGlobals::PlayerDataMgr->MarkTutorialSequenceCompleted(mSequence->SequenceName);
     cGlobals::PlayerDataMgr->SavePlayerData();
     if (const auto done = std::exchange(mDoneCB, nullptr)) done();  // the sequence still counts as running
+    onlineScreen().EnableSidebarTabs(true);
+    onlineScreen().EnableChatSlideOutButton(true);
     mSequence = nullptr;
     mSection = mStep = 0;
 }

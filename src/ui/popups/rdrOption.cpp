@@ -39,5 +39,6 @@ std::string rdrOption::Text(const std::string& suffix) const { return L("options
 void rdrOption::Update() {
     const int value = cGlobals::PlayerDataMgr->GetOptionValue(mOption->Name);
     mValue->SetText(Text("_" + std::to_string(value)));
-    mCross->visible = value <= 0 && mOption->Name != eOptions::QUIT;
+    const bool isSwitch = mOption->Name != eOptions::QUIT && mOption->Name != eOptions::LOGOUT;
+    mCross->visible = isSwitch && value <= 0;
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "cSfsRoomClientBase.h"
+#include "cChatClient.h"
 
 struct cGuildWarStatus {                                // of one that is under way
     int OpponentGuildId;
@@ -8,11 +8,12 @@ struct cGuildWarStatus {                                // of one that is under 
 };
 
 // The room of the player's guild.
-class cGuildClient : public cSfsRoomClientBase {
+class cGuildClient : public cChatClient {
 public:
-    explicit cGuildClient(cSfsConnection& connection) : cSfsRoomClientBase(connection, "GuildClient", 'h', "Guilds") {}
+    explicit cGuildClient(cSfsConnection& connection) : cChatClient(connection, "GuildClient", 'h', "Guilds", "chat_room_guild") {}
     struct cGuild {
         int GuildId = -1;                               // -1 outside of a guild
+        int Rank = 1000;                                // among all guilds; 1 is the first
         std::set<int> MemberIds;
         bool IsPlayerAGuildMember(int player) const { return MemberIds.contains(player); }
     } Guild;

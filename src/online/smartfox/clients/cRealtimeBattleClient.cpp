@@ -73,6 +73,7 @@ void cRealtimeBattleClient::ProcessGameReady(const cSfsObject& parameters) {
     mRealtimeBattle = std::make_unique<cRealtimeBattle>(cLiveBattleSetup{.Type = mBattleType, .Ladder = mLadderId,
         .Tournament = isTournament ? cGlobals::GameData->GetTournamentDef(tournament) : nullptr, .Seed = mStartingSeed,
         .Starting = eTeam(parameters.GetInt(TURN))}, me, opponent, *this);
+    InjectMessage({CHAT_ICON_SERVER, "", -1, replaceFirst(L("chat_room_starting_battle"), "[opponent]", opponent.Data->PlayerName)});
     if (mRealtimeBattle->Turn() == cBattleMgr::MY_TEAM) SendStartTurnMessage();
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "cChatClient.h"
 #include "cLadderClient.h"
 #include "iLiveBattle.h"
 #include "names.h"
@@ -7,9 +8,10 @@
 
 // The room of a live battle. Both players' machines compute it; only what the players do travels, with digests of the battle
 // before and after. The server starts the turns, keeps their time and ends the battle; it also tells what that has brought.
-class cRealtimeBattleClient : public cSfsRoomClientBase, public iLiveBattle {
+class cRealtimeBattleClient : public cChatClient, public iLiveBattle {
 public:
-    explicit cRealtimeBattleClient(cSfsConnection& connection) : cSfsRoomClientBase(connection, "RealtimeBattleClient", 'g', "Battles") {}
+    explicit cRealtimeBattleClient(cSfsConnection& connection)
+        : cChatClient(connection, "RealtimeBattleClient", 'g', "Battles", "chat_room_battle") {}
     cReplyCB<> OnStartRealtimeBattleCB;                 // before the battle shows
     const cRealtimeBattle* RealtimeBattle() const { return mRealtimeBattle.get(); }     // none between battles
     bool IsSending() const { return mIsSending; }       // the server has not acknowledged the last action

@@ -1,4 +1,5 @@
 #include "cSfsZoneClientBase.h"
+#include "cPlayerDataMgr.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
 
 void cSfsZoneClientBase::Send(char command, cSfsObject parameters) {
@@ -7,6 +8,12 @@ void cSfsZoneClientBase::Send(char command, cSfsObject parameters) {
 
 void cSfsZoneClientBase::SendAndWait(char command, cSfsObject parameters) {
     mConnection.SendAndWait(Command(command), std::move(parameters), Room());
+}
+
+void cSfsZoneClientBase::SendAsAdmin(char command, const std::string& function, cSfsObject parameters) {
+    if (!cGlobals::PlayerDataMgr || !cGlobals::PlayerDataMgr->IsAdmin())
+        throw cGameError("This command requires admin privileges.", {{"functionName", "c" + mClientName + "." + function}});
+    Send(command, std::move(parameters));
 }
 
 void cSfsZoneClientBase::OnExtensionResponse(char command, const cSfsObject& parameters, int room) {

@@ -23,6 +23,7 @@ protected:
     [[noreturn]] void ThrowUnknown(char command) const;
     void Send(char command, cSfsObject parameters = {});
     void SendAndWait(char command, cSfsObject parameters = {});     // nothing can be tapped until the answer is in
+    void SendAsAdmin(char command, const std::string& function, cSfsObject parameters = {});        // throws for all other players
     static cJson Json(const cSfsObject& parameters, const char* key);
     static cJson JsonOrNull(const cSfsObject& parameters, const char* key);     // null for an empty text
 

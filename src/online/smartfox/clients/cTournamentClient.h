@@ -1,7 +1,7 @@
 #pragma once
 #include "cCardData.h"
+#include "cChatClient.h"
 #include "cDeckDef.h"
-#include "cSfsRoomClientBase.h"
 
 enum class eTournamentPhase { CREATED, REGISTRATION, CARD_SELECTION, DECK_BUILDING, ACTIVE, FINISHED, DESTROYED };
 
@@ -22,9 +22,9 @@ struct cTournament {
 };
 
 // The room of the one tournament that the player takes part in.
-class cTournamentClient : public cSfsRoomClientBase {
+class cTournamentClient : public cChatClient {
 public:
-    explicit cTournamentClient(cSfsConnection& connection) : cSfsRoomClientBase(connection, "TournamentClient", 'i', "Tourneys") {}
+    explicit cTournamentClient(cSfsConnection& connection) : cChatClient(connection, "TournamentClient", 'i', "Tourneys", "chat_room_tournament") {}
     int CurrentTournamentId = -1;                       // -1 for none
     cTournament Tournament;                             // an empty one outside of a tournament
 

@@ -52,11 +52,6 @@ void cZoneCampaignClient::SendEndBattleNode(int mapId, int nodeId, smartfox::eBa
 void cZoneCampaignClient::SendClickWellNode(int mapId, int nodeId) { SendAndWait(CLICK_WELL_NODE, place(mapId, nodeId)); }
 void cZoneCampaignClient::SendClickArenaNode(int mapId, int nodeId) { SendAndWait(CLICK_ARENA_NODE, place(mapId, nodeId)); }
 
-void cZoneCampaignClient::SendAsAdmin(char command, const char* functionName, cSfsObject parameters) {
-    if (!cGlobals::PlayerDataMgr || !cGlobals::PlayerDataMgr->IsAdmin())
-        throw cGameError("This command requires admin privileges.", {{"functionName", std::string("cZoneCampaignClient.") + functionName}});
-    Send(command, std::move(parameters));
-}
 void cZoneCampaignClient::SendADMIN_ResetProgress() { SendAsAdmin(ADMIN_RESET_PROGRESS, "SendADMIN_ResetProgress"); }
 void cZoneCampaignClient::SendADMIN_ResetCooldowns() { SendAsAdmin(ADMIN_RESET_COOLDOWNS, "SendADMIN_ResetCooldowns"); }
 void cZoneCampaignClient::SendADMIN_AddProgress(int mapId, int nodeId) {

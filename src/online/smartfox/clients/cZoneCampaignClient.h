@@ -59,7 +59,6 @@ private:
     void ProcessArenaNodeClick(const cSfsObject&);
     cMapProgress ApplyProgress(const cSfsObject&);
     void QueueCompletionReward(const cSfsObject&);
-    void SendAsAdmin(char command, const char* functionName, cSfsObject parameters = {});
 
     std::map<int, int> mLastNodeClicks;                 // by map
 };

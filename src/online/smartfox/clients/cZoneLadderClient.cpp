@@ -41,9 +41,7 @@ void cZoneLadderClient::SendAcceptLadderQuestReward(int slotId) {
 }
 void cZoneLadderClient::SendGetLadderList() { Send(GET_LADDER_LIST); }
 void cZoneLadderClient::SendADMIN_ResetLadderQuests() {
-    if (!cGlobals::PlayerDataMgr->IsPlayerFlagSet(ePlayerFlags::ADMIN))
-        throw cGameError("This command requires admin privileges.", {{"functionName", "cZoneLadderClient.SendADMIN_ResetLadderQuests"}});
-    Send(ADMIN_RESET_LADDER_QUESTS);
+    SendAsAdmin(ADMIN_RESET_LADDER_QUESTS, "SendADMIN_ResetLadderQuests");
 }
 
 void cZoneLadderClient::QuestsReceived(const cSfsObject& parameters) {

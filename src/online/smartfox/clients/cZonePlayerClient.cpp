@@ -32,12 +32,6 @@ void cZonePlayerClient::SendPurchaseItem(const std::string& identifier) {
     Send(PURCHASE_ITEM, cSfsObject().PutText(ITEM_IDENTIFIER, identifier));
 }
 
-void cZonePlayerClient::SendAsAdmin(char command, const char* name) {
-    if (!cGlobals::PlayerDataMgr->IsAdmin())
-        throw cGameError("This command requires admin privileges.", {{"functionName", std::string("cZonePlayerClient.SendADMIN_") + name}});
-    Send(command);
-}
-
 void cZonePlayerClient::SendGetMissingCardsCost(const cCopies& cards) { SendAndWait(GET_MISSING_CARDS_COST, listOf(MISSING_CARDS, cards)); }
 
 void cZonePlayerClient::SendPurchaseDeckEditorCards(const cCopies& cards, int gems) {

@@ -36,13 +36,13 @@ public:
     cReplyCB<const cJson&> OnPurchaseCB;                // once the player has what he bought; what else the server says of it
 
     // ---- for administrators; all others get an error
-    void SendADMIN_ResetBattleStats() { SendAsAdmin(ADMIN_RESET_BATTLE_STATS, "ResetBattleStats"); }
+    void SendADMIN_ResetBattleStats() { SendAsAdmin(ADMIN_RESET_BATTLE_STATS, "SendADMIN_ResetBattleStats"); }
     cReplyCB<> OnADMIN_ResetBattleStats;
-    void SendADMIN_DeleteMail() { SendAsAdmin(ADMIN_DELETE_MAIL, "DeleteMail"); }
+    void SendADMIN_DeleteMail() { SendAsAdmin(ADMIN_DELETE_MAIL, "SendADMIN_DeleteMail"); }
     cReplyCB<> OnADMIN_DeleteMail;
-    void SendADMIN_RefreshSinglesStore() { SendAsAdmin(ADMIN_REFRESH_SINGLES_STORE, "RefreshSinglesStore"); }
+    void SendADMIN_RefreshSinglesStore() { SendAsAdmin(ADMIN_REFRESH_SINGLES_STORE, "SendADMIN_RefreshSinglesStore"); }
     cReplyCB<> OnADMIN_RefreshSinglesStoreCB;
-    void SendADMIN_ResetAccumulatedTimes() { SendAsAdmin(ADMIN_RESET_ACCUMULATED_TIMES, "ResetAccumulatedTimes"); }
+    void SendADMIN_ResetAccumulatedTimes() { SendAsAdmin(ADMIN_RESET_ACCUMULATED_TIMES, "SendADMIN_ResetAccumulatedTimes"); }
     cReplyCB<> OnADMIN_ResetAccumulatedTimesCB;
 
 private:
@@ -51,7 +51,6 @@ private:
         GET_PLAYER_MAILBOX = 'm', PURCHASE_ITEM = 'q', GET_MISSING_CARDS_COST = 'r', PURCHASE_MISSING_CARDS = 's',
         ADMIN_RESET_BATTLE_STATS = '1', ADMIN_DELETE_MAIL = '2', ADMIN_REFRESH_SINGLES_STORE = '4', ADMIN_RESET_ACCUMULATED_TIMES = '5'
     };
-    void SendAsAdmin(char command, const char* name);
     void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
     void CardPricesReceived(const cSfsObject& parameters);
     void Purchased(const cSfsObject& parameters);

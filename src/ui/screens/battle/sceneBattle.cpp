@@ -10,6 +10,7 @@
 #include "frame/cQuorvansAudioMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "iOnlineScreen.h"
 #include "json.h"
 #include "popups/cmpOptionsPopup.h"
 #include "scenedataBattle.h"
@@ -26,6 +27,8 @@ sceneBattle::sceneBattle(std::shared_ptr<scenedataBase> data)
     mBattle->SetBattleUi(this);
     CreateDisplay();
     UpdateDisplay();
+    onlineScreen().HideSlideOut();                      // nothing may cover the board
+    onlineScreen().ShowChatSlideOutButton(false);
 }
 
 // Never the same track in two battles one after the other.
@@ -47,6 +50,7 @@ void sceneBattle::CleanUp() {
         mBattle->CleanUp();
     }
     mBattle = nullptr;
+    onlineScreen().ShowChatSlideOutButton(true);
     sceneBase::CleanUp();
     if (cGlobals::CardCache) cGlobals::CardCache->ClearCache();
 }

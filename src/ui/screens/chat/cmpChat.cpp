@@ -1,0 +1,93 @@
+#include "cmpChat.h"
+#include "cPlayerDataMgr.h"
+#include "cmpSidebar.h"
+#include "smartfox/clients/cChatClient.h"
+
+static const char* whyNotToChat() {
+    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    constexpr int WINS_TO_CHAT = 10;
+    if (player.IsPlayerFlagSet(ePlayerFlags::CHAT_BAN)) return "chat_banned";
+    return player.GetPlayerStatistic(ePlayerStatistics::WINS) < WINS_TO_CHAT ? "chat_newplayer_block" : nullptr;
+}
+
+cmpChat::cmpChat(cChatClient& chat) : cKivoContainer(Scale(cmpSidebar::WIDTH), Scale(cmpSidebar::HEIGHT)), mChat(&chat) {
+    mUiFactory.CreateContainer(0, 0, Width(), Height());
+    CreateList();
+    CreateInput();
+    if (const char* reason = whyNotToChat()) {
+        mChat = nullptr;
+        AddRow({cChatClient::CHAT_ICON_SERVER, L("chat_server_username"), 0, L(reason), rChatData::MESSAGE_TYPE_ADMIN});
+    } else {
+        chat.OnReceiveMessageCB = [this](const rChatData& line) { OnReceiveMessageCB(line); };
+        chat.OnClearChatCB = [this] { OnClearChatCB(); };
+        for (const rChatData& line : chat.MessageList()) AddRow(line);
+    }
+    mScrollView->ScrollToBottom();
+}
+
+void cmpChat::CleanUp() {
+    if (cChatClient* chat = std::exchange(mChat, nullptr)) {
+        chat->OnReceiveMessageCB = nullptr;
+        chat->OnClearChatCB = nullptr;
+    }
+    mMessageList = nullptr;
+    mScrollView = nullptr;
+    mInput = nullptr;
+    cKivoContainer::CleanUp();
+}
+
+// ------------------------------------------------------------------ lines
+void cmpChat::CreateList() {
+    constexpr double GAP = 2;
+    mMessageList = ui::New<cKivoVGroup>(cKivoGroup::cElements(), Scale(GAP));
+    mScrollView = mUiFactory.CreateQuorvansScrollview(Scale(28), Scale(60), Scale(322), Scale(620), mMessageList,
+                                                      {.forceScrollbar = true, .sliderOffset = -Scale(5)});
+    mScrollView->SetScrollBarVisible(false);
+}
+
+void cmpChat::AddRow(const rChatData& line) {
+    mMessageList->AddToBottom(ui::New<rdrChatMessage>(line, [this](const evtChatReply& reply) { mInput->SetFocusWithText("/w " + reply.Username + " "); }));
+}
+
+// Who reads back through the list stays where he is, unless the house itself has news.
+void cmpChat::OnReceiveMessageCB(const rChatData& line) {
+    const bool follows = mScrollView->IsAtBottom() && !mScrollView->IsScrolling();
+    AddRow(line);
+    double removed = 0;
+    while (mMessageList->NumberOfElements() > IPAD_MAX_MESSAGES) {
+        removed += mMessageList->Elements()[1]->y;
+        mMessageList->RemoveElementAt(0);
+    }
+    if (follows || line.MessageType == rChatData::MESSAGE_TYPE_ADMIN) mScrollView->ScrollToBottom();
+    else mScrollView->ContentChanged(removed);
+}
+
+void cmpChat::OnClearChatCB() {
+    discard(mScrollView);
+    CreateList();
+}
+
+// ------------------------------------------------------------------ the player's own words
+void cmpChat::CreateInput() {
+    constexpr double FONT_SIZE = 20, PLACEHOLDER = .65;
+    constexpr int MOST_CHARACTERS = 200;
+    mInput = mUiFactory.AddComponent(Scale(30), Scale(707), ui::New<cKivoTextInput>("Komika", Scale(FONT_SIZE), cQuorvansUiConstants::COLOR_BLACK,
+        cKivoTextInputOptions{.defaultText = L("chat_type_your_message_here"), .defaultTextAlpha = PLACEHOLDER, .height = Scale(FONT_SIZE * 1.25), .maxChars = MOST_CHARACTERS,
+                              .restrict = std::nullopt, .width = Scale(330)}), {.name = "chat_input"});
+    mInput->Listen(ui::On::Key, this, [this](ui::Event& event) {
+        if (event.key == ui::key::ENTER) SendTypedText();
+    });
+}
+
+void cmpChat::SendTypedText() {
+    const std::string text(trimmed(mInput->Text()));
+    if (text.empty()) return;
+    HandleMessage({cChatClient::GetSelfChatIcon(), cGlobals::PlayerDataMgr->PlayerName(), cGlobals::AuthPlayerId, text});
+    if (CleanedUp()) return;                            // a command may lead to another tab
+    mScrollView->ScrollToBottom();
+    mInput->ClearText();
+}
+
+void cmpChat::HandleMessage(const rChatData& line) {
+    if (mChat) mChat->SendPublicMessage(line);
+}
