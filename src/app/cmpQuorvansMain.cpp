@@ -24,7 +24,7 @@
 #include "screens/battle/scenedataBattle.h"
 #include "screens/login/sceneLoginDotcom.h"
 #include "screens/store/cmpSingleCardPurchasePopup.h"
-#include "screens/store/scenedataStore.h"
+#include "screens/store/sceneStore.h"
 #include "services/cLogServices.h"
 #include "utf8.h"
 
@@ -277,9 +277,8 @@ bool cmpQuorvansMain::AnnounceRotatedOutHero(int hero) {
     if (!scenes.CurrentScene() || scenes.IsShowing(SCENE_TYPE_BATTLE) || cPopupMgr::GetInstance().IsShowingPopup()) return false;
     const auto shop = [&scenes, hero] {
         cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        const auto data = scenedataStore::Heroes(hero);
-        if (scenes.IsShowing(SCENE_TYPE_STORE)) scenes.SwapCurrentScene(SCENE_TYPE_STORE, data);
-        else scenes.ShowScene(SCENE_TYPE_STORE, data);
+        if (auto* store = scenes.Current<sceneStore>()) store->ShowHero(hero);
+        else scenes.ShowScene(SCENE_TYPE_STORE, scenedataStore::Heroes(hero));
     };
     showMessage({.TitleText = L("hero_rotated_out_popup_title"), .SubtitleText = L("hero_rotated_out_popup_subtitle"),
                  .MessageText = replaceFirst(L("hero_rotated_out_popup_description"), "[heroName]", cGlobals::GameData->GetHeroDef(hero).HeroName()),

@@ -79,7 +79,7 @@ TEST_F(cPortalTest, WhatTheDeviceSoldIsConfirmedBeforeItIsConsumed) {
     portal.PurchasePremiumItem("pack", Tell("pack"));
     billing.OnPurchaseFailed();                         // but two have been paid for earlier, of which the server knows one
     mServices.Answer({Services::Result("FAILED"), Services::Result("OK")});
-    billing.OnOwnedPurchases({{"item.a", "a", "", ""}, {"item.b", "b", "", ""}});
+    billing.OnOwnedPurchases({{"item.a", "a", "", ""}, {"item.b", "pack", "", ""}});
     EXPECT_EQ(Told(1), "covered buy item.pack for pack free owned? consume item.b pack OK; ");
 }
 

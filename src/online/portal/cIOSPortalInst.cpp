@@ -143,15 +143,15 @@ void cIOSPortalInst::LoadOwnedPurchases() {
 
 void cIOSPortalInst::Confirm(const iBillingService::cPurchase& purchase) {
     mService->AndroidPurchaseInAppItem(purchase.DeveloperPayload, purchase.PurchaseData, purchase.Signature,
-        [this, item = purchase.ItemId](const cServiceResult& result) {
+        [this, item = purchase.ItemId, identifier = purchase.DeveloperPayload](const cServiceResult& result) {
             if (result.result != cServiceResult::OK) return;        // it stays with the store until the next attempt
             if (!item.empty()) Billing->Consume(item);
-            mService->CheckMailboxForPurchases([this](const cServiceResult& mailbox) { AnswerPurchase(mailbox); });
+            mService->CheckMailboxForPurchases([this, identifier](const cServiceResult& mailbox) { AnswerPurchase(identifier, mailbox); });
         });
 }
 
-void cIOSPortalInst::AnswerPurchase(const cServiceResult& result) {
-    if (const auto callback = std::exchange(mPurchaseCB, nullptr)) return callback(result);
+void cIOSPortalInst::AnswerPurchase(const std::string& identifier, const cServiceResult& result) {
+    if (mPurchaseCB && identifier == mPurchaseIdentifier) return std::exchange(mPurchaseCB, nullptr)(result);
     if (result.result != cServiceResult::OK) return;
     // Paid for on an earlier day, and no screen waits for it: the player gets it now all the same.
     cGlobals::PlayerDataMgr->UpdateVipData(member(result.data, "vipData"));

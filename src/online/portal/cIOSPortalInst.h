@@ -46,7 +46,7 @@ private:
     void ReadPageTokens();
     void ItemDetailsLoaded(const std::vector<iBillingService::cItemDetails>& details);
     void Confirm(const iBillingService::cPurchase& purchase);
-    void AnswerPurchase(const cServiceResult& result);
+    void AnswerPurchase(const std::string& identifier, const cServiceResult& result);
 
     std::unique_ptr<cIOSSyncService> mService;
     cLoginCB mLoginCB;

@@ -4,7 +4,7 @@
 #include "cTimeMgr.h"
 #include "cUtils.h"
 #include "frame/cSceneMgr.h"
-#include "frame/cmpSimpleTitleTextTooltip.h"
+#include "heroLook.h"
 #include "screens/store/scenedataStore.h"
 
 using Look = cQuorvansUiConstants;
@@ -12,7 +12,6 @@ using Look = cQuorvansUiConstants;
 static const rHeroSelectorData& heroOf(const cKivoRow& row) { return dynamic_cast<const rHeroSelectorData&>(*row); }
 
 rdrHeroSelector::rdrHeroSelector(cRendererArgs args) : rdrKivoBase(std::move(args)) {
-    constexpr double ICON_SCALE = .6;
     const rHeroSelectorData& shown = heroOf(Data());
     mUiFactory.CreateContainer(0, 0, RDR_WIDTH, RDR_HEIGHT);
     if (shown.HeroId == -1) {
@@ -20,15 +19,10 @@ rdrHeroSelector::rdrHeroSelector(cRendererArgs args) : rdrKivoBase(std::move(arg
         return;
     }
     const cHeroDef& hero = cGlobals::GameData->GetHeroDef(shown.HeroId);
-    const std::string_view faction = textOf(hero.Quorvan);
     name = "hero_" + std::to_string(shown.HeroId);
-    mHeroIcon = mUiFactory.CreateImage(0, 0, "hero_icon_" + std::to_string(shown.HeroId), {.bitmapDataScale = Scale(ICON_SCALE)},
-                                       {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER});
-    mHeroIcon->SetIsButton(true);
+    mHeroIcon = createHeroIcon(mUiFactory, hero);
     mHeroIcon->ComponentData = ComponentData;
     mHeroIcon->SetCustomClickCB(mMouseClickRendererCB);
-    mHeroIcon->SetTooltip(ui::New<cmpSimpleTitleTextTooltip>(hero.HeroName(), Look::GetQuorvanFontColor(faction), Look::GetQuorvanStrokeColor(faction),
-                                                             ReplaceClickText(L("scene_heroes_hero_icon_tooltip"))));
     SetSelected(false);
     if (shown.ExpiresTimestamp > 0) CreateLabel(shown);
 }

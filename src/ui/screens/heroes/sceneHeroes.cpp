@@ -5,6 +5,7 @@
 #include "cTimeMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cmpHeader.h"
+#include "heroLook.h"
 #include "popups/cmpRotatingHeroesHelpPopup.h"
 #include "screens/battle/battleParts.h"
 
@@ -139,18 +140,13 @@ void sceneHeroes::HeroClickedCB(const cComponentData& clicked) {
     Update();
 }
 
-static std::string factionLine(eQuorvans faction) {
-    const char* alliance = faction == NONE ? "hero_store_alliance_none" : contains(GOOD_ALLIANCE, faction) ? "hero_store_light_alliance" : "hero_store_dark_alliance";
-    return replaceFirst(L("hero_store_quorvan_text"), "[quorvan]", L("quorvan_name_" + toLower(textOf(faction)))) + ",\n" + L(alliance);
-}
-
 void sceneHeroes::Update() {
     const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     const cHeroDef& hero = *mSelectedHero;
     mBackground->FadeToImage("heroes_store_" + std::to_string(hero.DefId));
     mName->SetText(hero.HeroName());
     mNameBanner->colour = Look::Tint(Look::GetQuorvanFrameColor(textOf(hero.Quorvan)));
-    mFaction->SetText(factionLine(hero.Quorvan));
+    mFaction->SetText(factionLine(hero.Quorvan, ",\n"));
     int unlocked = 0, all = 0;
     for (const auto& [id, any] : cGlobals::GameData->HeroDefs()) {
         if (!any->Enabled || any->IsMob) continue;

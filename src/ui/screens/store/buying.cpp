@@ -1,23 +1,96 @@
 #include "buying.h"
+#include "cBundleDef.h"
+#include "cDefDataMgr.h"
+#include "cPackDef.h"
+#include "cPlayerDataMgr.h"
+#include "frame/cAchievementMgr.h"
 #include "frame/cPopupMgr.h"
+#include "frame/cQuorvansSounds.h"
+#include "frame/cSceneMgr.h"
+#include "frame/cmpHeader.h"
+#include "iOnlineScreen.h"
+#include "screens/collection/scenedataCollection.h"
+#include "smartfox/cConnectionMgr.h"
 
-void buy(const std::string& item, int sound, cStoreMgr::cResultCB done) {
+using Shop = cStoreMgr;
+
+static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
+
+void buy(const std::string& item, int sound, Shop::cResultCB done, bool throwErrorOnFail) {
     if (!cGlobals::StoreMgr->CanPurchaseItemWithCurrency(item)) return;
     cKivoSounds::Play(sound);
-    cGlobals::StoreMgr->PurchaseItem(item, std::move(done));
+    cGlobals::StoreMgr->PurchaseItem(item, std::move(done), throwErrorOnFail);
 }
 
 void showPriceChanged() {
     cPopupMgr::GetInstance().CreateSimplePopup(L("store_singles_price_changed_title"), L("store_singles_price_changed_message"), "popup_icon_error", L("okay"));
 }
 
-void askAndBuy(cSmallMessagePopupData question, int gems, const std::string& item, int sound, cStoreMgr::cResultCB done) {
+void askAndBuy(cSmallMessagePopupData question, int gems, const std::string& item, int sound, Shop::cResultCB done, bool throwErrorOnFail) {
     question.CloseButton = true;
-    question.Buttons = {cSmallMessagePopupCurrencyButtonData{eCurrencyType::CURRENCY_TWO, gems, [item, sound, done = std::move(done)] {
+    question.Buttons = {cSmallMessagePopupCurrencyButtonData{eCurrencyType::CURRENCY_TWO, gems, [=, done = std::move(done)] {
         cPopupMgr& popups = cPopupMgr::GetInstance();
         popups.CloseGenericKivoComponentPopup();
-        if (cGlobals::StoreMgr->CanPurchaseItemWithCurrency(item)) buy(item, sound, done);
+        if (cGlobals::StoreMgr->CanPurchaseItemWithCurrency(item)) buy(item, sound, done, throwErrorOnFail);
         else popups.ShowNotEnoughGemsPopup();
     }}};
     showMessage(std::move(question));
 }
+
+void buyForMoney(const std::string& item, std::function<void(const cJson&)> bought, std::function<void()> notBought) {
+    cKivoSounds::Play(cQuorvansSounds::STORE_PURCHASE);
+    cGlobals::StoreMgr->PurchasePremiumItem(item, [=](const std::string& result, const cJson& data) {
+        onlineScreen().HideProcessingOverlay();
+        if (result == Shop::PURCHASE_OK) bought(data);
+        else if (notBought) notBought();
+    });
+}
+
+void showThanks(const char* titleKey, const char* messageKey, const std::string& icon, double iconScale) {
+    cPopupMgr& popups = cPopupMgr::GetInstance();
+    popups.QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
+        .TitleText = L(titleKey), .MessageText = L(messageKey), .IconName = icon, .CloseButton = true,
+        .Buttons = {cSmallMessagePopupButtonData{L("okay"), nullptr, cQuorvansUiConstants::BUTTON_SIZE_60_150_GREEN}}, .IconScale = Scale(iconScale)}));
+    popups.ShowNextPopup();
+}
+
+void showWaitingPopups() {
+    cPopupMgr::GetInstance().ShowNextPopup();
+    cGlobals::AchievementMgr->ShowNextAchievementPopup();
+}
+
+void countOpenedPacks(const std::vector<int>& packs) {
+    cGlobals::Header->Update();
+    for (const int pack : packs) {
+        player().AddPlayerStatistic(ePlayerStatistics::PACKS_OPENED, 1);
+        player().UpdateCardsCollectedStat(cGlobals::GameData->GetPackDef(pack).ExpansionId);
+    }
+    cGlobals::ConnectionMgr->ZoneCraftingClient.SendUpdateCraftingData();
+}
+
+bool makeLimitedEdition(const std::vector<int>& cards) {
+    bool hasChanged = false;
+    for (const int card : cards) {
+        if (player().NumberOfCardOwned(card) == 0 || player().IsLimitedEditionCard(card)) continue;
+        player().ConvertToLimitedEdition(card);
+        hasChanged = true;
+    }
+    return hasChanged;
+}
+
+// ---- bundles
+
+void askAndBuyBundle(const cBundleDef& bundle, Shop::cResultCB done) {
+    askAndBuy({.TitleText = L("store_special_bundle_confirm_purchase_popup_title"), .SubtitleText = L(bundle.Identifier + "_name"),
+               .MessageText = L("store_special_bundle_confirm_purchase_popup_message"), .IconName = "popup_icon_save_deck"},
+              bundle.Price2, Shop::Item(Shop::ITEM_TYPE_GEM_SPECIAL_BUNDLE, bundle.Identifier), cQuorvansSounds::STORE_PURCHASE, std::move(done));
+}
+
+void keepPurchase(const std::string& item) {
+    player().AddPurchaseItem(item);
+    player().CheckAllCardUnlocks();
+    player().SavePlayerData();
+    cGlobals::Header->Update();
+}
+
+void goToMarket() { cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_COLLECTION, std::make_shared<scenedataCollection>(true)); }

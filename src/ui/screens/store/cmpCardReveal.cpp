@@ -1,7 +1,6 @@
 #include "cmpCardReveal.h"
 #include "App.h"
-#include "cardface/cmpCardTooltip.h"
-#include "cardface/cmpStaticCard.h"
+#include "cardface/readableCard.h"
 #include "frame/cQuorvansSounds.h"
 
 static ui::Scheduler& timer() { return ui::App::Current().time; }
@@ -16,13 +15,7 @@ cmpCardReveal::cmpCardReveal(cClosedCB closedCB) : mCloseCB(std::move(closedCB))
 }
 
 void cmpCardReveal::AddCard(int card, double scale, bool isLimitedEdition, ui::Point middle) {
-    auto picture = ui::New<cmpStaticCard>(card, scale, false, isLimitedEdition);
-    picture->filters = {cQuorvansUiConstants::DropShadow};
-    picture->SetTooltipDelay(cQuorvansUiConstants::TOOLTIP_CARD_DELAY);
-    picture->SetTooltipFunction([picture = picture.get(), card, isLimitedEdition] {
-        if (!picture->Tooltip()) picture->SetTooltip(ui::New<cmpCardTooltip>(card, false, eTeam::None, false, isLimitedEdition));
-    });
-    AddTile(picture, middle);
+    AddTile(createReadableCard(card, scale, isLimitedEdition), middle);
 }
 
 void cmpCardReveal::AddTile(const ui::Ref<cKivoComponent>& tile, ui::Point middle) {

@@ -1,4 +1,5 @@
 #include "cmpStoreCardsTab.h"
+#include "buying.h"
 #include "cDeploymentConfig.h"
 #include "cGameError.h"
 #include "cmpGuildStore.h"
@@ -6,9 +7,7 @@
 #include "cmpStorePacksTab.h"
 #include "cmpStoreSinglesTab.h"
 #include "frame/cPopupMgr.h"
-#include "frame/cSceneMgr.h"
 #include "scenedataStore.h"
-#include "screens/collection/scenedataCollection.h"
 
 using Data = scenedataStore;
 
@@ -41,7 +40,7 @@ void cmpStoreCardsTab::Shown() {
 void cmpStoreCardsTab::SelectTab(int tabIndex) {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     if (tabIndex == Data::CARD_TAB_INDEX_MARKET)
-        return cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_COLLECTION, std::make_shared<scenedataCollection>(true));
+        return goToMarket();
     mTabs->Select(tabIndex);
 }
 

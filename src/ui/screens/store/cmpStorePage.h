@@ -1,6 +1,7 @@
 #pragma once
 #include "cKivoContainer.h"
 #include "frame/cQuorvansKivoFactory.h"
+#include "portal/cPortalInst.h"
 
 // A page of the store, as large as the game. It is built when it is first chosen, and kept: what has to happen each time
 // that the player comes to it belongs in `Shown`.
@@ -15,5 +16,13 @@ protected:
     virtual void Shown() {}
     static void FadeToBackground(const std::string& imageName);     // of the whole store
 
+    // ---- real money. The device's store may answer late, or not at all: a page asks whenever it is shown, until it has them
+    void AskForPrices(const std::vector<std::string>& items);
+    virtual void PricesReceived() {}
+    const cPortalInst::cPriceList& Prices() const { return mPrices; }
+    std::string PriceOf(const std::string& item) const;             // "" for one that the store does not know
+
     cQuorvansKivoFactory mUiFactory{*this};
+private:
+    cPortalInst::cPriceList mPrices;
 };

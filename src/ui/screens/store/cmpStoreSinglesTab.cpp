@@ -8,8 +8,6 @@
 #include "cmpSingleCardPurchasePopup.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
-#include "frame/cSceneMgr.h"
-#include "screens/collection/scenedataCollection.h"
 #include "smartfox/cConnectionMgr.h"
 #include "storeNote.h"
 
@@ -21,7 +19,7 @@ cmpStoreSinglesTab::cmpStoreSinglesTab() : mContainer(mUiFactory.CreateContainer
     const cDeploymentConfig& config = *cGlobals::DeploymentConfig;
     if (config.StoreDynamicMarketEnabled && !config.StoreSinglesDualCurrencyEnabled)
         mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_60_219_GREEN,
-            [](cComponentData&) { cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_COLLECTION, std::make_shared<scenedataCollection>(true)); },
+            [](cComponentData&) { goToMarket(); },
             L("store_singles_all_singles_text"), {.fontSizeOverride = Scale(26)},
             {.bottom = Scale(104), .hAlign = eKivoHAlign::CENTER, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK,
              .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .vAlign = eKivoVAlign::BOTTOM});

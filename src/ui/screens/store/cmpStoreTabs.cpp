@@ -3,15 +3,6 @@
 
 using Look = cQuorvansUiConstants;
 
-void cmpStorePage::SetVisible(bool on) {
-    visible = on;
-    if (on) Shown();
-}
-
-void cmpStorePage::FadeToBackground(const std::string& imageName) {
-    if (auto* store = cSceneMgr::GetInstance().Current<sceneStore>()) store->FadeToBackground(imageName);
-}
-
 cmpStoreTabs::cmpStoreTabs(const std::vector<cTab>& tabs, const std::string& prefix, const cKivoOptions& place, cMakePage makePage,
                            std::function<void(int index)> clicked)
     : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)), mPrefix(prefix), mMakePage(std::move(makePage)) {
@@ -42,13 +33,6 @@ void cmpStoreTabs::Select(int index) {
     if (!Page(index))
         if (const auto page = mMakePage(index)) mContent->AddChildComponent(mPages[index] = page);
     if (cmpStorePage* page = Page(index)) page->SetVisible(true);
-}
-
-void cmpStoreTabs::Forget(int index) {
-    const auto page = mPages.extract(index);
-    if (!page) return;
-    page.mapped()->Remove();
-    page.mapped()->CleanUp();
 }
 
 void cmpStoreTabs::Disable() {

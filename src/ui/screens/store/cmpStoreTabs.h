@@ -20,7 +20,6 @@ public:
     void Select(int index);                             // also of a page that has no button, or where none can be made
     int Selected() const { return mSelected; }          // -1 before the first one
     cmpStorePage* Page(int index) const;                // null before it has been chosen
-    void Forget(int index);                             // its page is built anew the next time
     const ui::Ref<cKivoHGroup>& Buttons() const { return mButtons; }
     void Disable();                                     // all buttons, for good
 

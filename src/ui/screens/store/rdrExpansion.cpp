@@ -118,15 +118,12 @@ void rdrExpansion::PackPurchasedCB(const std::string& result, const cJson& cards
     }
     popups().ShowGenericKivoComponentPopup(popup);
     mIsPackOpen = true;
-    cGlobals::Header->Update();
     if (Row().PackPurchasedCB) Row().PackPurchasedCB();
-    cGlobals::PlayerDataMgr->AddPlayerStatistic(ePlayerStatistics::PACKS_OPENED, 1);
-    cGlobals::PlayerDataMgr->UpdateCardsCollectedStat(Row().ExpansionDef.DefId);
+    countOpenedPacks({mPackDefId});
     if (mPackDefId == TAUGHT_PACK && cTutorialMgr::IsBuyingPacksAt(cTutorialMgr::BUYING_PACKS_1_PURCHASE_PACK)) {
         mContent->pointerChildren = false;
         cGlobals::TutorialMgr->UpdateTutorialProgress(Bind([this] { mContent->pointerChildren = true; }));
     }
-    cGlobals::ConnectionMgr->ZoneCraftingClient.SendUpdateCraftingData();
 }
 
 void rdrExpansion::CloseOpenedPack() {
@@ -167,10 +164,5 @@ void rdrExpansion::MultipackPurchaseCB(const cMultipackDef& packs, const std::st
     for (const cJson& pack : cards) cardsFromPacks.push_back(asInts(pack));
     Add(ui::New<cmpOpenedMultipack>(cardsFromPacks, packs, Bind([this] { ShowOwned(true); })));
     if (Row().PackPurchasedCB) Row().PackPurchasedCB();
-    cGlobals::Header->Update();
-    for (const int pack : packs.PackDefIds) {
-        cGlobals::PlayerDataMgr->AddPlayerStatistic(ePlayerStatistics::PACKS_OPENED, 1);
-        cGlobals::PlayerDataMgr->UpdateCardsCollectedStat(cGlobals::GameData->GetPackDef(pack).ExpansionId);
-    }
-    cGlobals::ConnectionMgr->ZoneCraftingClient.SendUpdateCraftingData();
+    countOpenedPacks(packs.PackDefIds);
 }

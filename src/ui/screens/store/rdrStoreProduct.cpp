@@ -7,21 +7,15 @@
 
 using Look = cQuorvansUiConstants;
 
-static constexpr double BUTTON_HEIGHT = 44;
-
-rdrStoreProduct::rdrStoreProduct(double height, double buttonsAbove, const cProduct& product, cPurchaseCB purchaseCB)
-    : cKivoContainer(Scale(rdrExpansionPack::RDR_WIDTH), Scale(height)), mPrice(product.Coins) {
-    constexpr double PICTURE_SCALE = .6;
-    cQuorvansKivoFactory factory(*this);
-    factory.CreateContainer(0, 0, Width(), Height());
-    mImage = factory.CreateImage(0, 0, product.Image, {.bitmapDataScale = Scale(PICTURE_SCALE)},
-        {.filters = {{Look::DropShadow}}, .hAlign = eKivoHAlign::CENTER, .tooltipDelay = 0, .tooltipFunction = [this, product] { ShowPackTooltip(product); }});
+rdrStoreProduct::rdrStoreProduct(ui::Point size, double buttonsAbove, const cProduct& product, cPurchaseCB purchaseCB)
+    : cKivoContainer(Scale(size.x), Scale(size.y)), mPrice(product.Coins), mContent(mUiFactory.CreateContainer(0, 0, Width(), Height())) {
     const bool isForBoth = product.Coins != -1 && product.Gems != -1;
     const auto add = [&](int price, eCurrencyType currency, const char* name, double y) -> ui::Ref<cKivoImage> {
         if (price == -1) return nullptr;
-        auto button = factory.CreateQuorvansPurchaseButton(Look::BUTTON_SIZE_44_146,
+        auto button = mUiFactory.CreateQuorvansPurchaseButton(Look::BUTTON_SIZE_44_146,
             [purchaseCB, withCoins = currency == eCurrencyType::CURRENCY_ONE](cComponentData&) { purchaseCB(withCoins); }, currency, price,
-            {.fontSizeOverride = Scale(26), .labelAlignRight = true}, {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .name = name + std::to_string(product.DefId)});
+            {.fontSizeOverride = Scale(26), .labelAlignRight = true},
+            {.hAlign = eKivoHAlign::CENTER, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .name = name + std::to_string(product.DefId)});
         button->y = Scale(buttonsAbove + y);
         return button;
     };
@@ -34,22 +28,28 @@ void rdrStoreProduct::Update() {
     if (mCoins) mCoins->SetEnabled(cGlobals::PlayerDataMgr->CurrencyOne() >= mPrice);
 }
 
-void rdrStoreProduct::ShowPackTooltip(const cProduct& product) {
+void rdrStoreProduct::ShowPack(const std::string& texts, const std::string& image, int id, double scale) {
     constexpr double ABOVE = 100;
-    if (mImage->Tooltip()) return;
-    const std::string key = product.Texts + std::to_string(product.DefId), details = key + "_details";
-    const std::string ownDetails = details + "_" + toLower(cPortalMgr::GetInstance().PortalType());
-    auto tooltip = ui::New<cmpPackTooltip>(L(key + "_name"), L(Lexists(ownDetails) ? ownDetails : details));
-    const ui::Matrix place = mImage->ToStage();
-    mImage->SetTooltip(tooltip);
-    mImage->ForceTooltipPosition(place.tx + (mImage->Width() - tooltip->Width()) / 2, place.ty - Scale(ABOVE));
+    const auto showTooltip = [](cKivoComponent& pack, const std::string& key) {
+        if (pack.Tooltip()) return;
+        const std::string details = key + "_details", ownDetails = details + "_" + toLower(cPortalMgr::GetInstance().PortalType());
+        auto tooltip = ui::New<cmpPackTooltip>(L(key + "_name"), L(Lexists(ownDetails) ? ownDetails : details));
+        const ui::Matrix place = pack.ToStage();
+        pack.SetTooltip(tooltip);
+        pack.ForceTooltipPosition(place.tx + (pack.Width() - tooltip->Width()) / 2, place.ty - Scale(ABOVE));
+    };
+    auto pack = mUiFactory.CreateImage(0, 0, image, {.bitmapDataScale = Scale(scale)}, {.filters = {{Look::DropShadow}}, .hAlign = eKivoHAlign::CENTER, .tooltipDelay = 0});
+    pack->SetTooltipFunction([showTooltip, pack = pack.get(), key = texts + std::to_string(id)] { showTooltip(*pack, key); });
+    Show(pack);
 }
 
 // ---- one pack
 
 rdrExpansionPack::rdrExpansionPack(const cPackDef& pack, cPurchaseCB purchaseCB)
-    : rdrStoreProduct(RDR_HEIGHT, RDR_HEIGHT - 2 * BUTTON_HEIGHT, {"pack_", pack.Image, pack.DefId, pack.Price1(), pack.Price2()}, std::move(purchaseCB)),
-      mPackDefId(pack.DefId) {}
+    : rdrStoreProduct({RDR_WIDTH, RDR_HEIGHT}, RDR_HEIGHT - 2 * BUTTON_HEIGHT, {pack.DefId, pack.Price1(), pack.Price2()}, std::move(purchaseCB)),
+      mPackDefId(pack.DefId) {
+    ShowPack("pack_", pack.Image, pack.DefId);
+}
 
 void rdrExpansionPack::Update() {
     constexpr int TAUGHT_PACK = 3;
@@ -80,4 +80,6 @@ void rdrExpansionPack::OfferForFree() {
 // ---- several
 
 rdrMultipack::rdrMultipack(const cMultipackDef& multipack, cPurchaseCB purchaseCB)
-    : rdrStoreProduct(RDR_HEIGHT, 185, {"multipack_", multipack.Image, multipack.DefId, multipack.Price1(), multipack.Price2()}, std::move(purchaseCB)) {}
+    : rdrStoreProduct({RDR_WIDTH, RDR_HEIGHT}, 185, {multipack.DefId, multipack.Price1(), multipack.Price2()}, std::move(purchaseCB)) {
+    ShowPack("multipack_", multipack.Image, multipack.DefId);
+}

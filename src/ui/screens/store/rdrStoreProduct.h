@@ -10,15 +10,17 @@ public:
     virtual void Update();                              // after each change of the player's coins
 
 protected:
-    struct cProduct { std::string Texts, Image; int DefId, Coins, Gems; };      // -1: not for sale
-    rdrStoreProduct(double height, double buttonsAbove, const cProduct& product, cPurchaseCB purchaseCB);
+    static constexpr double BUTTON_HEIGHT = 44;
+    struct cProduct { int DefId, Coins, Gems; };        // -1: not for sale
+    rdrStoreProduct(ui::Point size, double buttonsAbove, const cProduct& product, cPurchaseCB purchaseCB);
+    void ShowPack(const std::string& texts, const std::string& image, int id, double scale = .6);
+    void Show(const ui::Ref<cKivoComponent>& picture) { mContent->AddChildComponentAt(picture, 0); }
     ui::Ref<cKivoImage> mCoins, mGems;                  // either may be missing
+    cQuorvansKivoFactory mUiFactory{*this};
 
 private:
-    void ShowPackTooltip(const cProduct& product);
-
     const int mPrice;
-    ui::Ref<cKivoImage> mImage;
+    const ui::Ref<cKivoContainer> mContent;
 };
 
 class rdrExpansionPack : public rdrStoreProduct {

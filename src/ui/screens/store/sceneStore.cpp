@@ -9,8 +9,15 @@
 #include "cStarterPackDef.h"
 #include "cTimeMgr.h"
 #include "cardface/cSwfCache.h"
+#include "cmpExpansionHype.h"
+#include "cmpPreSale.h"
 #include "cmpPurchaseGemsPopup.h"
+#include "cmpRedeemPromoCode.h"
+#include "cmpStarterPacks.h"
+#include "cmpStoreArsenalBundle.h"
 #include "cmpStoreCardsTab.h"
+#include "cmpStoreFeaturedTab.h"
+#include "cmpStoreHeroes.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cTutorialMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
@@ -52,7 +59,7 @@ sceneStore::sceneStore(std::shared_ptr<scenedataStore> data) : sceneBase(data), 
         {.fillAlpha = .62, .fillColor = 0x0E0A18, .outlineThickness = 0}), 1);              // over the pages, below the buttons
     if (cGlobals::PerformanceConfig->StoreGemSparkleSwfEnabled) ShowSparkle();
     if (cGlobals::DeploymentConfig->StorePromoCodesEnabled)
-        mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_44_110, [](cComponentData&) { cPopupMgr::GetInstance().ShowNotBuiltPopup(); },
+        mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_44_110, [](cComponentData&) { cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpRedeemPromoCode>()); },
             L("store_redeem_button"), {.fontSizeOverride = Scale(24)},
             {.bottom = Scale(EDGE), .hAlign = eKivoHAlign::RIGHT, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK,
              .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "redeem", .right = Scale(EDGE), .vAlign = eKivoVAlign::BOTTOM});
@@ -99,23 +106,37 @@ void sceneStore::SelectTab(int tabIndex) {
     if (tabIndex == Data::TAB_INDEX_GEMS) return cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpPurchaseGemsPopup>());
     mTabs->Select(tabIndex);
     if (tabIndex == Data::TAB_INDEX_PRESALE && !mTabs->Page(tabIndex)) SelectTab(Data::TAB_INDEX_FEATURED);     // all sales have ended
+    if (tabIndex != Data::TAB_INDEX_HEROES || mStoreData->ReturnToHeroDefId == 0) return;
+    auto& heroes = dynamic_cast<cmpStoreHeroes&>(*mTabs->Page(tabIndex));
+    heroes.SetHero(mStoreData->ReturnToHeroDefId);
+    heroes.Update();
+}
+
+void sceneStore::ShowHero(int heroDefId) {
+    mStoreData->ReturnToHeroDefId = heroDefId;
+    SelectTab(Data::TAB_INDEX_HEROES);
 }
 
 ui::Ref<cmpStorePage> sceneStore::CreatePage(int tabIndex) {
     switch (tabIndex) {
+    case Data::TAB_INDEX_FEATURED: return ui::New<cmpStoreFeaturedTab>();
     case Data::TAB_INDEX_CARDS: return ui::New<cmpStoreCardsTab>(mStoreData->CardTabIndex);
+    case Data::TAB_INDEX_HEROES: return ui::New<cmpStoreHeroes>(mStoreData->HeroDefId);
+    case Data::TAB_INDEX_STARTER: return ui::New<cmpStarterPacks>();
     case Data::TAB_INDEX_PRESALE: return CreatePresalePage();
-    default: return cPopupMgr::GetInstance().ShowNotBuiltPopup(), nullptr;
+    default: return nullptr;
     }
 }
 
+// A set that is to come goes before bundles, whatever the tab is called.
 ui::Ref<cmpStorePage> sceneStore::CreatePresalePage() {
-    return nullptr;
-}
-
-void sceneStore::RecreatePresaleTab() {
-    mTabs->Forget(Data::TAB_INDEX_PRESALE);
-    SelectTab(Data::TAB_INDEX_PRESALE);
+    if (const cExpansionDef* set = findSet(isHyped)) return ui::New<cmpExpansionHype>(*set);
+    if (const cExpansionDef* set = findSet(isInPresale)) return ui::New<cmpPreSale>(*set);
+    if (const cBundleDef* bundle = findOnSale(cGlobals::GameData->BundleDefs())) return ui::New<cmpPreSale>(*bundle);
+    const cBundleDef* bundle = findOnSale(cGlobals::GameData->SpecialBundleDefs());
+    if (!bundle) return nullptr;
+    if (bundle->Identifier.find("bundle_arsenal") != std::string::npos) return ui::New<cmpStoreArsenalBundle>(*bundle);
+    return ui::New<cmpPreSale>(*bundle);
 }
 
 cmpStoreCardsTab* sceneStore::GetCardStoreTab() const { return dynamic_cast<cmpStoreCardsTab*>(mTabs->Page(Data::TAB_INDEX_CARDS)); }

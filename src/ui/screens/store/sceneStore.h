@@ -17,7 +17,7 @@ public:
     int CurrentTab() const { return mTabs->Selected(); }
     cmpStoreCardsTab* GetCardStoreTab() const;          // null before it has been chosen
     void FadeToBackground(const std::string& imageName) { mFadeBackgroundImage->FadeToImage(imageName); }
-    void RecreatePresaleTab();                          // what it sold has ended
+    void ShowHero(int heroDefId);                       // for sale
     void PerformTutorialSequence(const std::string& name, const cJson& parameters) override;
 
 private:

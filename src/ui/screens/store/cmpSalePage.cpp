@@ -1,0 +1,30 @@
+#include "cmpSalePage.h"
+#include "cTimeMgr.h"
+#include "cUtils.h"
+#include "frame/cPopupMgr.h"
+#include "sceneStore.h"
+
+static std::int64_t secondsTo(std::int64_t time) { return time - cGlobals::TimeMgr->CurrentTime(); }
+
+void cmpSalePage::CleanUp() {
+    mSecondPassed.Cancel();
+    cmpStorePage::CleanUp();
+}
+
+void cmpSalePage::CountDown(ui::Rect box, const cKivoLabelStyleDef& style, double fontSize, cEnd end) {
+    auto area = mUiFactory.AddComponent(Scale(box.x), Scale(box.y), ui::New<cKivoContainer>(Scale(box.w), Scale(box.h)), {.name = "countdown"});
+    mCountdown = area->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, style, Scale(fontSize), {.text = GetTimeDifferenceAsString(secondsTo(end.Time))},
+                                                                         {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}));
+    mSecondPassed.Cancel();
+    mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this, end] { SecondPassedCB(end); }));
+}
+
+void cmpSalePage::SecondPassedCB(const cEnd& end) {
+    const std::int64_t left = secondsTo(end.Time);
+    mCountdown->SetText(GetTimeDifferenceAsString(std::max<std::int64_t>(left, 0)));
+    if (left >= end.Least || cPopupMgr::GetInstance().IsShowingPopup()) return;
+    const int next = end.NextTab;
+    cSceneMgr& scenes = cSceneMgr::GetInstance();
+    scenes.RecreateCurrentScene();                      // this page is gone now
+    if (auto* store = scenes.Current<sceneStore>()) store->SelectTab(next);
+}

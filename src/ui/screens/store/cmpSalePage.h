@@ -1,0 +1,19 @@
+#pragma once
+#include "cEvent.h"
+#include "cmpStorePage.h"
+
+// A page that sells something for a while only. It counts down, also behind other pages. At the end the whole store is built
+// anew and shows another tab, as soon as no popup stands above it: what lies in an opened box still belongs to this page.
+class cmpSalePage : public cmpStorePage {
+public:
+    void CleanUp() override;
+
+protected:
+    struct cEnd { std::int64_t Time; int NextTab; std::int64_t Least = 0; };    // seconds left that are still shown
+    void CountDown(ui::Rect box, const cKivoLabelStyleDef& style, double fontSize, cEnd end);
+
+private:
+    void SecondPassedCB(const cEnd& end);
+    ui::Ref<cKivoLabel> mCountdown;
+    cListener mSecondPassed;
+};
