@@ -94,14 +94,25 @@ void winChallenge(const cVisit& visit, const cNodeBattleChallengeData& challenge
     if (challenge.BonusReward) reply.PutText(BONUS, give(visit.Account, *challenge.BonusReward).dump());
 }
 
-// What lies on the map after a node is done, until the player picks it up.
+// What lies on the map after a node is done, until the player picks it up. Every fourth battle leaves a stone.
+bool leavesStone(const cAccount& account) {
+    return std::ranges::count_if(account.Progress, [](const cNodeProgress& place) {
+        const cWorldMap* map = cGlobals::GameData->GetWorldMap(place.Map);
+        const cWorldMapNode* node = map ? map->GetNode(place.Node) : nullptr;
+        return place.IsCompleted && node && node->Data<cNodeBattleData>();
+    }) % 4 == 0;
+}
+
 cJson dropsAfter(cAccount& account) {
     const int coins = randomBetween(10, 30);
-    const int essence = randomBetween(1, int(cGlobals::GameData->EssenceDefs().size()) - 1);        // on the map, 0 is none
-    const int essences = cGlobals::DeploymentConfig->CraftingEnabled ? randomBetween(1, 4) : 0;
     give(account, {cBattleReward::TYPE_COINS, 0, coins});
-    if (essences) give(account, {cBattleReward::TYPE_ESSENCE, essence, essences});
-    return cJson::array({coins, essences ? essence : 0, essences, 0, 0, 0, 0});
+    if (!cGlobals::DeploymentConfig->CraftingEnabled) return cJson::array({coins, 0, 0, 0, 0, 0, 0});
+    const auto any = [](const auto& defs) { return randomBetween(1, int(defs.size()) - 1); };           // on the map, 0 is none
+    const int essence = any(cGlobals::GameData->EssenceDefs()), essences = randomBetween(1, 4);
+    const int stone = leavesStone(account) ? any(cGlobals::GameData->StoneDefs()) : 0;
+    give(account, {cBattleReward::TYPE_ESSENCE, essence, essences});
+    if (stone) give(account, {cBattleReward::TYPE_STONE, stone, 1});
+    return cJson::array({coins, essence, essences, stone, int(stone > 0), 0, 0});
 }
 
 void winNode(const cVisit& visit, const cNodeBattleData& battle, cSfsObject& reply) {

@@ -2,6 +2,7 @@
 #include "cCardData.h"
 #include "cCraftingLevelDef.h"
 #include "cDefDataMgr.h"
+#include "cMersenneTwister.h"
 #include "cStore.h"
 #include "commands.h"
 #include "rewards.h"
@@ -15,8 +16,16 @@ constexpr const char *STONE = "a", *ESSENCES = "b", *OPTIONS = "c", *CARD = "d",
 constexpr int MOST_OF_ONE = 1000;                       // whatever a request says, its sums stay within an int
 
 struct cOption {
-    const cCardDef* Card;
+    int Card;
     double Chance;
+};
+
+// Cards of one faction and rarity, among those that a recipe leads to.
+struct cGroup {
+    int Weight;
+    std::vector<int> Cards;                             // that could come of it
+    int Places = 0;                                     // that it has among the possible ones
+    bool IsBefore(const cGroup& other) const { return std::int64_t(Weight) * (other.Places + 1) > std::int64_t(other.Weight) * (Places + 1); }
 };
 
 struct cRecipe {
@@ -48,34 +57,54 @@ struct cRecipe {
         return total;
     }
 
-    // The essences' factions lead to the card, and the stone's adds a quarter of them all. Their number decides the best
-    // rarity, which comes two times out of three; the rest is of the one below.
+    // It leads to eight cards, always the same ones, and one essence more leads to others.
     std::vector<cOption> Options() const {
-        int best = int(eRarities::COMMON);
-        while (best < int(eRarities::LEGENDARY) && Total() >= cGlobals::GameData->GetEssenceRarityAmount(eRarities(best + 1))) ++best;
-        std::map<eQuorvans, double> factions;
-        for (const auto& [essence, amount] : Essences) factions[QuorvanOf(essence)] += amount;
-        factions[QuorvanOf(Stone)] += Total() / 4.0;
-
-        std::vector<cOption> options;
+        constexpr int PLACES = 8;
+        std::vector<cGroup> groups = Groups();
+        for (int place = 0; place < PLACES; ++place) {
+            cGroup* next = nullptr;
+            for (cGroup& group : groups)
+                if (group.Places < int(group.Cards.size()) && (!next || group.IsBefore(*next))) next = &group;
+            if (next) ++next->Places;
+        }
         double sum = 0;
-        for (const auto& [quorvan, weight] : factions)
-            for (const int rarity : {best, best - 1}) {
-                const auto cards = cardsOnSale([rarity, faction = quorvan](const cCardDef& card) {
-                    return int(card.Rarity) == rarity && card.Quorvan == faction;
-                });
-                const double share = weight * (rarity == best ? 2 : 1) / double(std::max<std::size_t>(cards.size(), 1));
-                for (const cCardDef* card : cards) {
-                    options.push_back({card, share});
-                    sum += share;
-                }
-            }
-        if (options.empty()) throw cRefused{ERROR_NO_CRAFTING_OPTIONS};
-        for (cOption& option : options) option.Chance /= sum;
+        for (const cGroup& group : groups) sum += group.Places ? group.Weight : 0;
+        std::vector<cOption> options;
+        for (const cGroup& group : groups) {
+            const std::vector<int> cards = ShuffleArrayWithSeed(group.Cards, Seed());
+            for (int i = 0; i < group.Places; ++i) options.push_back({cards[std::size_t(i)], group.Weight / sum / group.Places});
+        }
         return options;
     }
 
 private:
+    // The essences' factions lead to the card, and the stone's adds a quarter of them all. Their number decides the best
+    // rarity, which comes two times out of three; the rest is of the one below.
+    std::vector<cGroup> Groups() const {
+        int best = int(eRarities::COMMON);
+        while (best < int(eRarities::LEGENDARY) && Total() >= cGlobals::GameData->GetEssenceRarityAmount(eRarities(best + 1))) ++best;
+        std::map<eQuorvans, int> factions;              // in quarters
+        for (const auto& [essence, amount] : Essences) factions[QuorvanOf(essence)] += 4 * amount;
+        factions[QuorvanOf(Stone)] += Total();
+
+        std::vector<cGroup> groups;
+        for (const auto& [quorvan, weight] : factions)
+            for (const int rarity : {best, best - 1}) {
+                cGroup& group = groups.emplace_back(cGroup{weight * (rarity == best ? 2 : 1), {}});
+                for (const cCardDef* card : cardsOnSale([rarity, faction = quorvan](const cCardDef& any) {
+                         return int(any.Rarity) == rarity && any.Quorvan == faction;
+                     })) group.Cards.push_back(card->DefId);
+            }
+        return groups;
+    }
+
+    std::int32_t Seed() const {
+        constexpr std::uint32_t PRIME = 16777619;
+        std::uint32_t seed = std::uint32_t(Stone) + 1;
+        for (const auto& [essence, amount] : Essences) seed = (seed * PRIME + std::uint32_t(essence)) * PRIME + std::uint32_t(amount);
+        return std::int32_t(seed);
+    }
+
     static eQuorvans QuorvanOf(int id) {                // a stone has the faction of the essence with its number
         const cEssenceDef* essence = cGlobals::GameData->GetEssenceDef(id);
         return essence ? essence->Quorvan : NO_QUORVAN;
@@ -85,26 +114,29 @@ private:
 cSfsObject showOptions(cAccount& account, const cSfsObject& parameters) {
     cJson options = cJson::array();
     for (const cOption& option : cRecipe(account, parameters).Options())
-        options.push_back(cJson::array({option.Card->DefId, option.Chance}));
+        options.push_back(cJson::array({option.Card, option.Chance}));
     return cSfsObject().PutText(OPTIONS, options.dump());
 }
 
+// On the highest level it stops at the end of the bar.
 void gainExperience(cCrafting& crafting, int xp) {
+    const auto level = [](int number) { return cGlobals::GameData->GetCraftingLevelDef(number); };
     crafting.Xp += xp;
-    while (cGlobals::GameData->GetCraftingLevelDef(crafting.Level + 1)) {
-        const int needed = cGlobals::GameData->GetCraftingLevelDef(crafting.Level)->XPNeededToLevelUp;
+    for (; const cCraftingLevelDef* next = level(crafting.Level + 1); crafting.Level = next->Level) {
+        const int needed = level(crafting.Level)->XPNeededToLevelUp;
         if (crafting.Xp < needed) return;
         crafting.Xp -= needed;
-        ++crafting.Level;
     }
+    if (const cCraftingLevelDef* highest = level(crafting.Level)) crafting.Xp = std::min(crafting.Xp, highest->XPNeededToLevelUp);
 }
 
 cSfsObject craft(cAccount& account, const cSfsObject& parameters) {
     const cRecipe recipe(account, parameters);
     const std::vector<cOption> options = recipe.Options();
+    if (options.empty()) throw cRefused{ERROR_NO_CRAFTING_OPTIONS};
     double drawn = randomBetween(0, 999'999) / 1e6;
     const auto found = std::ranges::find_if(options, [&](const cOption& option) { return (drawn -= option.Chance) < 0; });
-    const cCardDef& card = *(found == options.end() ? options.back() : *found).Card;
+    const cCardDef& card = cGlobals::GameData->GetCardDef((found == options.end() ? options.back() : *found).Card);
 
     --account.Crafting.Stones[recipe.Stone];
     for (const auto& [essence, amount] : recipe.Essences) account.Crafting.Essences[essence] -= amount;
@@ -129,7 +161,7 @@ int copiesOwned(const cAccount& account, const cJson& record, int card) {
 cSfsObject scrap(cStore& store, cAccount& account, const cSfsObject& parameters) {
     const int id = parameters.GetInt(CARD), copies = parameters.GetInt(COPIES);
     if (!cGlobals::GameData->CheckCardDefExists(id)) throw cRefused{ERROR_CARD_NOT_FOUND};
-    if (copies < 1 || copies > cGlobals::GameData->MaxScrapAmount || copies > copiesOwned(account, store.Record(account.Id), id))
+    if (copies < 1 || copies > cGlobals::GameData->MaxScrapAmount || copies >= copiesOwned(account, store.Record(account.Id), id))    // one stays
         throw cRefused{ERROR_INVALID_AMOUNT};
 
     const cCardDef& card = cGlobals::GameData->GetCardDef(id);

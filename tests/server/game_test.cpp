@@ -211,14 +211,20 @@ TEST_F(Game, CraftsAndScraps) {
     EXPECT_EQ(RefusalOf("G.b", recipe("[[0,-5],[0,15]]")), ERROR_NOT_ENOUGH_ESSENCE);
     EXPECT_EQ(RefusalOf("G.b", recipe("[[0,10]]").PutInt("a", 1)), ERROR_NOT_ENOUGH_STONES);
 
-    const cJson options = cJson::parse(mGame->Do("G.a", recipe("[[0,10]]")).GetText("c"));
-    double sum = 0;
-    std::set<int> possible;
-    for (const cJson& option : options) {
-        sum += asNumber(option[1]);
-        possible.insert(asInt(option[0]));
-    }
-    EXPECT_NEAR(sum, 1, 1e-9);
+    const auto leadsTo = [&](const std::string& essences) {
+        std::set<int> cards;
+        double sum = 0;
+        for (const cJson& option : cJson::parse(mGame->Do("G.a", recipe(essences)).GetText("c"))) {
+            sum += asNumber(option[1]);
+            cards.insert(asInt(option[0]));
+        }
+        EXPECT_NEAR(sum, 1, 1e-9);
+        EXPECT_EQ(cards.size(), 8u);
+        return cards;
+    };
+    const std::set<int> possible = leadsTo("[[0,10]]");
+    EXPECT_EQ(leadsTo("[[0,10]]"), possible);
+    EXPECT_NE(leadsTo("[[0,11]]"), possible) << "whoever looks for a certain card can find it";
 
     const cSfsObject crafted = mGame->Do("G.b", recipe("[[0,10]]"));
     EXPECT_TRUE(possible.contains(crafted.GetInt("d")));
@@ -230,11 +236,35 @@ TEST_F(Game, CraftsAndScraps) {
     cJson record = cJson::array({"name", 0, -1, {{{3, {crafted.GetInt("d")}}}}});           // three copies
     mAccount.Do("SetPlayerData", {record, nullptr});
     const auto scrapping = [&](int copies) { return cSfsObject().PutInt("d", crafted.GetInt("d")).PutInt("e", copies); };
-    EXPECT_EQ(RefusalOf("G.c", scrapping(4)), ERROR_INVALID_AMOUNT);
+    EXPECT_EQ(RefusalOf("G.c", scrapping(3)), ERROR_INVALID_AMOUNT) << "one stays";
     EXPECT_EQ(RefusalOf("G.c", scrapping(-1)), ERROR_INVALID_AMOUNT);
     const cSfsObject scrapped = mGame->Do("G.c", scrapping(2));
     EXPECT_EQ(cJson::parse(scrapped.GetText("m")).size(), 2u);
     EXPECT_EQ(cJson::parse(scrapped.GetText("f"))[1].dump(), "[[0,24]]");
-    EXPECT_EQ(RefusalOf("G.c", scrapping(2)), ERROR_INVALID_AMOUNT);    // two copies are as good as gone
+    EXPECT_EQ(RefusalOf("G.c", scrapping(1)), ERROR_INVALID_AMOUNT);    // two copies are as good as gone
     EXPECT_EQ(mGame->Do("G.d").GetText("f"), scrapped.GetText("f"));
+}
+
+TEST_F(Game, CraftingExperienceStopsAtTheTop) {
+    mGame->Login();
+    Set("crafting", "[[[0,1]],[[0,10]],10,191]");
+    const cSfsObject crafted = mGame->Do("G.b", cSfsObject().PutInt("a", 0).PutText("b", "[[0,10]]"));
+    EXPECT_EQ(crafted.GetText("f"), "[[[0,0]],[[0,0]],10,192]");
+}
+
+TEST_F(Game, EveryFourthBattleLeavesAStone) {
+    mGame->Login();
+    std::vector<int> stones;
+    for (int node = 1; node <= 4; ++node) {
+        Set("progress", [&] {
+            cJson places = cJson::array();
+            for (int place = 1; place <= node; ++place) places.push_back({1, place, 0, place < node});
+            return places.dump();
+        }());
+        const cJson drops = cJson::parse(Fight(node, 1).GetText("C"));
+        stones.push_back(asInt(drops[4]));
+        if (stones.back()) EXPECT_GE(asInt(drops[3]), 1);
+    }
+    EXPECT_EQ(stones, (std::vector{0, 0, 0, 1}));
+    EXPECT_EQ(cJson::parse(mGame->Do("G.d").GetText("f"))[0].size(), 1u);
 }
