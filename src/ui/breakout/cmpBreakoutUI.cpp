@@ -11,6 +11,7 @@ static constexpr double WIDTH = 345, HEIGHT = 524, FOOTER_LEFT = 10, FOOTER_TOP 
 static ui::Scheduler& clockOfScreen() { return ui::App::Current().time; }
 
 cmpBreakoutUI::cmpBreakoutUI() : cKivoContainer(Scale(WIDTH), Scale(HEIGHT)) {
+    mUiFactory.CreateContainer(0, 0, Width(), Height());
     mUiFactory.CreateImage(0, 0, "minigame_background");
     mMenu = CreateLayer();
     mGameLayer = CreateLayer();
@@ -30,7 +31,7 @@ void cmpBreakoutUI::CleanUp() {
     cKivoContainer::CleanUp();
 }
 
-ui::Ref<cKivoContainer> cmpBreakoutUI::CreateLayer() { return Add(ui::New<cKivoContainer>(Width(), Height())); }
+ui::Ref<cKivoContainer> cmpBreakoutUI::CreateLayer() { return mUiFactory.AddComponent(0, 0, ui::New<cKivoContainer>(Width(), Height())); }
 
 // ---- the menu
 
@@ -125,7 +126,7 @@ void cmpBreakoutUI::Update() {
 }
 
 void cmpBreakoutUI::PaddleAbilitiesChanged() {
-    constexpr double PICTURE = .675, GAP = 2;
+    constexpr double PICTURE = .675, GAP = 2, RIGHT = 10;
     const cmpPaddle& paddle = *mGame->Paddle();
     cKivoGroup::cElements icons;
     const auto add = [&](const std::string& imageName) {
@@ -140,14 +141,14 @@ void cmpBreakoutUI::PaddleAbilitiesChanged() {
     }
     discard(mHeldItems);
     mHeldItems = mFooter->AddChildComponent(ui::New<cKivoHGroup>(std::move(icons), Scale(GAP)));
-    mHeldItems->SetAlignmentProperties({.hAlign = eKivoHAlign::RIGHT, .vAlign = eKivoVAlign::CENTER});
+    mHeldItems->SetAlignmentProperties({.hAlign = eKivoHAlign::RIGHT, .right = Scale(RIGHT), .vAlign = eKivoVAlign::CENTER});
 }
 
 // ---- pause and end
 
 void cmpBreakoutUI::CreatePauseDisplay() {
     constexpr double FONT_SIZE = 24, LINE = 30, BLINK = .95;
-    mPaused = Add(ui::New<cKivoContainer>(Width(), Height()));
+    mPaused = CreateLayer();
     mPaused->visible = false;
     const auto write = [&](const cKivoLabelStyleDef& style, const char* key, double below) {
         return mPaused->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, style, Scale(FONT_SIZE), {.text = L(key)},
