@@ -11,6 +11,7 @@
 #include "cSettings.h"
 #include "clock.h"
 #include "companions.h"
+#include "players.h"
 #include <boost/asio/signal_set.hpp>
 #include <charconv>
 #include <iostream>
@@ -19,7 +20,7 @@
 
 namespace {
 struct cOptions {
-    std::filesystem::path Site, Store, Codes;
+    std::filesystem::path Site, Store, Codes, Players;
     std::string StoreKey;
     std::uint16_t Port = 0, IdleSeconds = 600, Hurry = 1;
     bool HasCompanions = false;
@@ -38,7 +39,7 @@ struct cOptions {
             Set(name, value);
         }
         if (Site.empty() || Store.empty()) throw cGameError("quorvans-server --site DIR --store DIR [--port N] [--idle SECONDS] [--hurry TIMES] [--companions] "
-                                                         "[--time \"2027-02-08 11:59:50\"] [--codes FILE] [--store-key KEY]");
+                                                         "[--time \"2027-02-08 11:59:50\"] [--codes FILE] [--players FILE] [--store-key KEY]");
     }
 
 private:
@@ -55,6 +56,7 @@ private:
         if (name == "--site") Site = value;
         else if (name == "--store") Store = value;
         else if (name == "--codes") Codes = value;
+        else if (name == "--players") Players = value;
         else if (name == "--store-key") StoreKey = value;
         else if (name == "--time" && SetClock(value)) return;
         else if (!number || value.empty() || std::from_chars(value.data(), end, *number).ptr != end)
@@ -89,6 +91,11 @@ void serve(const cOptions& options) {
     const cServerClock clock(loop);
     cStore store(options.Store);
     if (options.HasCompanions) makeCompanions(store, options.Store, parseJson(decrypt(documents.at("companions"))), cSettings().passwordSalt);
+    if (!options.Players.empty()) {
+        const auto texts = readArchive(options.Site / "assets/zip/localizations.zip");
+        cGlobals::InitLocalizationData([&texts](const std::string& name) { return texts.at(name); });       // their decks have names
+        makePlayers(store, options.Players, cSettings().passwordSalt);
+    }
     cHttpServer http(loop, options.Port, options.Site);
     cGameServer game(loop, store, {.IdleSeconds = options.IdleSeconds, .Hurry = std::max<int>(options.Hurry, 1)});
     cWebCalls calls(store, loop, {http.Address(), game.Port(), http.Port(), options.Site / "news.xml", options.Codes, options.StoreKey},

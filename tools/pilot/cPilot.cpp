@@ -97,7 +97,7 @@ void cPilot::Tap(const ui::Node& node) {
 }
 
 static void forEachText(const ui::Node& node, const std::function<void(const ui::Text&)>& run) {
-    if (!node.visible) return;
+    if (!node.visible || node.alpha < .05) return;
     if (const auto* text = dynamic_cast<const ui::Text*>(&node)) run(*text);
     for (const auto& child : node.Children()) forEachText(*child, run);
 }
@@ -115,6 +115,8 @@ void cPilot::CheckTexts() const {
 const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
     static const std::map<std::string, cOrder> orders{
         {"wait", {"wait scene|popup|component NAME [SECONDS]", &cPilot::WaitFor}},
+        {"read", {"read WORDS, wherever they can be seen", &cPilot::Read}},
+        {"follow", {"follow LINK, the last one in what can be read", &cPilot::Follow}},
         {"tap", {"tap NAME, or tap X Y", &cPilot::TapOn}},
         {"type", {"type TEXT, into the focused field", &cPilot::TypeText}},
         {"key", {"key enter|tab", &cPilot::PressKey}},
@@ -164,15 +166,44 @@ void cPilot::WaitFor(const cWords& words) {
     CheckTexts();
 }
 
+static std::string sentence(const std::vector<std::string>& words) {
+    std::string text;
+    for (const std::string& word : words) text += (text.empty() ? "" : " ") + word;
+    return text;
+}
+
+// Other people may have to say it first, and they live by real seconds.
+void cPilot::Read(const cWords& words) {
+    using namespace std::chrono;
+    const std::string wanted = sentence(words);
+    const auto end = steady_clock::now() + 30s;
+    for (bool isSeen = false; !isSeen;) {
+        forEachText(*mApp->stage, [&](const ui::Text& text) { isSeen |= text.Plain().find(wanted) != std::string::npos; });
+        if (isSeen) return;
+        if (steady_clock::now() > end) throw cGameError("Nothing reads " + wanted);
+        Step(.1);
+    }
+}
+
+void cPilot::Follow(const cWords& words) {
+    constexpr double LETTER = 6;
+    std::optional<ui::Point> link;
+    forEachText(*mApp->stage, [&](const ui::Text& text) {
+        for (double y = LETTER; y < text.Height(); y += LETTER)
+            for (double x = 0; x < text.Width(); x += LETTER)
+                if (text.LinkAt({x, y}) == words.at(0)) link = text.ToStage() * ui::Point{x, y};
+    });
+    if (!link) throw cGameError("There is no link to " + words.at(0));
+    Tap(*link);
+}
+
 void cPilot::TapOn(const cWords& words) {
     if (words.size() == 2) return Tap(ui::Point{std::stod(words[0]), std::stod(words[1])});
     Tap(words.at(0));
 }
 
 void cPilot::TypeText(const cWords& words) {
-    std::string text = words.at(0);
-    for (std::size_t i = 1; i < words.size(); ++i) text += " " + words[i];
-    mApp->stage->Type(text);
+    mApp->stage->Type(sentence(words));
     Step(.05);
 }
 

@@ -27,6 +27,8 @@ private:
     };
     static const std::map<std::string, cOrder>& Orders();
     void WaitFor(const cWords&);
+    void Read(const cWords&);
+    void Follow(const cWords&);
     void TapOn(const cWords&);
     void TypeText(const cWords&);
     void PressKey(const cWords&);

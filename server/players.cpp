@@ -1,0 +1,40 @@
+#include "players.h"
+#include "cDefDataMgr.h"
+#include "cPlayerData.h"
+#include "cUtils.h"
+#include "cVisit.h"
+#include "cWebCalls.h"
+#include "clock.h"
+
+// As after the first lessons.
+static cPlayerData firstRecord(const std::string& name) {
+    cPlayerData record = cPlayerData::ConstructInitialPlayer(name, {.LoginTime = unixTime()});
+    record.TutorialSequencesComplete.push_back("NewPlayerTutorial");
+    for (const int card : cGlobals::GameData->InitialCards) record.CardData.GrantCard(card);
+    for (const cJson& initial : cGlobals::GameData->InitialDecks) {
+        const auto deck = std::make_shared<cDeckDef>(L(asText(member(initial, "DeckNameToken"))));
+        deck->Deck = asInts(member(initial, "Deck"));
+        deck->HeroId = asInt(member(initial, "HeroId"));
+        record.HeroData.GetHero(deck->HeroId).UnlockedExpireTime = cHeroInstOutOfBattle::FOR_EVER;
+        record.DeckData.SaveDeckByIndex(asInt(member(initial, "DeckIndex")), deck);
+    }
+    return record;
+}
+
+void makePlayers(cStore& store, const std::filesystem::path& file, const std::string& passwordSalt) {
+    store.Together([&] {
+        for (const cJson& player : parseJson(readFile(file))) {
+            const std::string email = asText(member(player, "email")), password = asText(member(player, "password"));
+            cAccount account;
+            account.Registered = account.EnergyTimestamp = unixTime();
+            account.SetState(player.value("state", cJson::object()));
+            account.Name = asText(member(player, "name"));
+            cVisit::Begin(account);
+            const std::optional<int> id = store.Register(email, hashPassword(sha256Hex(email + passwordSalt + password)), account);
+            if (!id) continue;
+            cPlayerData record = firstRecord(account.Name);
+            for (const auto& [key, value] : member(player, "statistics").items()) record.SetStatisticValue(key, asInt(value));
+            store.SaveRecord(*id, record.CreateSerializedObject());
+        }
+    });
+}
