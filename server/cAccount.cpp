@@ -2,6 +2,7 @@
 #include "cCurrencyData.h"
 #include "cDefDataMgr.h"
 #include "cVipLevelDef.h"
+#include "playerNames.h"
 #include <algorithm>
 
 void to_json(cJson& json, const cNodeProgress& node) {
@@ -21,6 +22,7 @@ void from_json(const cJson& json, cCrafting& crafting) {
 
 template<class Account, class Visitor> void cAccount::Fields(Account& account, Visitor&& visit) {
     visit("flags", account.Flags);
+    visit("chatBanEnd", account.ChatBanEnd);
     visit("language", account.Language);
     visit("portrait", account.Portrait);
     visit("registered", account.Registered);
@@ -71,7 +73,15 @@ void cAccount::SetState(const cJson& state) {
     });
 }
 
-void cAccount::CatchUpEnergy(std::int64_t now) {
+bool cAccount::IsBannedFromChat(std::int64_t now) const {
+    return Flags & ePlayerFlags::CHAT_BAN && (ChatBanEnd == 0 || now < ChatBanEnd);
+}
+
+void cAccount::CatchUp(std::int64_t now) {
+    if (!IsBannedFromChat(now)) {
+        Flags &= ~ePlayerFlags::CHAT_BAN;
+        ChatBanEnd = 0;
+    }
     const std::int64_t period = cGlobals::GameData->EnergyEarnRatePeriodMinutes * 60;
     const std::int64_t periods = period > 0 ? std::max<std::int64_t>(now - EnergyTimestamp, 0) / period : 0;
     const std::int64_t earned = Energy + periods * cGlobals::GameData->EnergyEarnRateAmount;

@@ -38,6 +38,7 @@ struct cAccount {
 
     // These rest as one JSON object, see Fields.
     int Flags = 0;                                      // of ePlayerFlags
+    std::int64_t ChatBanEnd = 0;                        // 0: a ban lasts until somebody ends it
     std::string Language = "eng";
     int Portrait = 1;                                   // player icon, as of the last login
     std::int64_t Registered = 0;
@@ -69,8 +70,9 @@ struct cAccount {
     std::int64_t LoginDay = 0, ChestDay = 0;            // the last ones, counted from 1970
     int LoginMonth = 0, MonthlyLogins = 0;
 
-    // Energy comes by itself. The client counts the same way between two replies.
-    void CatchUpEnergy(std::int64_t now);
+    bool IsBannedFromChat(std::int64_t now) const;
+    // Bans end and energy comes by themselves. The client counts energy the same way between two replies.
+    void CatchUp(std::int64_t now);
     cJson CurrencyData() const;
     int VipLevel() const;
     cJson VipData() const;

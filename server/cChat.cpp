@@ -1,10 +1,13 @@
 #include "cChat.h"
+#include "cConstants.h"
+#include "clock.h"
 #include "playerNames.h"
 
-static constexpr int ROOMS = 9;
-static constexpr std::size_t PLACES = 100, LONGEST_LINE = 500;
+using enum cServerErrors::eError;
 
-cChat::cChat(cGameServer& game) {
+cChat::cChat(cGameServer& game) : mGame(game) {
+    constexpr int ROOMS = 9;
+    constexpr std::size_t PLACES = 100;
     for (int number = 1; number <= ROOMS; ++number) game.Rooms.Open("Chat" + std::to_string(number), "Chat", {}, PLACES);
     game.Rooms.AllowJoining("Chat");
     game.OnLogin.push_back([&game](int player) {
@@ -12,17 +15,50 @@ cChat::cChat(cGameServer& game) {
         const auto free = std::ranges::find_if(rooms, [](const cRoom* room) { return room->People.size() < room->MostPeople; });
         if (free != rooms.end()) game.Rooms.Enter(player, (*free)->Id);
     });
-    const auto mayTalk = [&game](int player, const std::string& text) {
-        return text.size() <= LONGEST_LINE && !(game.Store.Load(player).Flags & ePlayerFlags::CHAT_BAN);
-    };
-    game.MayTalk = [mayTalk](int player, const cRoom&, const std::string& text) { return mayTalk(player, text); };
+    game.OnGone.push_back([this](int player) { mLines.erase(player); });
+    game.MayTalk = [this](int player, const cRoom&, const std::string& text) { return MayTalk(player, text); };
+    game.Commands["E.a"] = [this](const cRequest& request) { return Whisper(request); };
+    game.Commands["E.b"] = [this](const cRequest& request) { return Ban(request); };
+}
 
-    game.Commands["E.a"] = [&game, mayTalk](const cRequest& request) -> std::optional<cSfsObject> {
-        const std::string &name = request.Parameters.GetText("a"), &text = request.Parameters.GetText("c");
-        if (!mayTalk(request.Account.Id, text)) return {};
-        const std::optional<int> receiver = game.Store.FindPlayer(name);
-        if (receiver && game.IsOnline(*receiver)) game.SendPrivately(request.Account.Id, *receiver, text, cSfsObject().PutText("a", game.Store.Load(*receiver).Name).PutInt("b", *receiver));
-        else game.Push(request.Account.Id, "E.A", cSfsObject().PutText("a", name));
-        return {};
-    };
+static bool isCharacter(char byte) { return (byte & 0xC0) != 0x80; }    // and not the rest of one
+
+bool cChat::MayTalk(int player, const std::string& text) {
+    using namespace std::chrono;
+    constexpr int LONGEST_LINE = 200;
+    constexpr std::size_t MOST_LINES = 10;
+    constexpr std::int64_t WITHIN = 2000;
+    if (std::ranges::count_if(text, isCharacter) > LONGEST_LINE || mGame.Store.Load(player).IsBannedFromChat(unixTime())) return false;
+    std::deque<std::int64_t>& lines = mLines[player];
+    const std::int64_t now = duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count();
+    while (!lines.empty() && lines.front() <= now - WITHIN) lines.pop_front();
+    if (lines.size() >= MOST_LINES) return false;
+    lines.push_back(now);
+    return true;
+}
+
+std::optional<cSfsObject> cChat::Whisper(const cRequest& request) {
+    const std::string &name = request.Parameters.GetText("a"), &text = request.Parameters.GetText("c");
+    const int sender = request.Account.Id;
+    if (!MayTalk(sender, text)) return {};
+    const std::optional<int> receiver = mGame.Store.FindPlayer(name);
+    if (receiver && mGame.IsOnline(*receiver))
+        mGame.SendPrivately(sender, *receiver, text, cSfsObject().PutText("a", mGame.Store.Load(*receiver).Name).PutInt("b", *receiver));
+    else mGame.Push(sender, "E.A", cSfsObject().PutText("a", name));
+    return {};
+}
+
+std::optional<cSfsObject> cChat::Ban(const cRequest& request) {
+    constexpr int MOST_HOURS = 24;
+    if (!(request.Account.Flags & ePlayerFlags::CHAT_MODERATOR)) throw cRefused{ERROR_NOT_A_MODERATOR};
+    const std::optional<int> player = mGame.Store.FindPlayer(request.Parameters.GetText("d"));
+    if (!player) throw cRefused{ERROR_PLAYER_DOES_NOT_EXIST};
+    if (*player == request.Account.Id) throw cRefused{ERROR_CAN_NOT_BAN_SELF};
+    if (!mGame.IsOnline(*player)) throw cRefused{ERROR_PLAYER_NOT_ONLINE};
+    cAccount& account = mGame.Store.Account(*player);
+    const bool isForEver = account.Flags & ePlayerFlags::CHAT_BAN && account.ChatBanEnd == 0;
+    const std::int64_t end = unixTime() + std::clamp(request.Parameters.GetInt("e"), 1, MOST_HOURS) * cConstants::SECONDS_IN_HOUR;
+    if (!isForEver) account.ChatBanEnd = std::max(account.ChatBanEnd, end);
+    account.Flags |= ePlayerFlags::CHAT_BAN;
+    return cSfsObject();
 }

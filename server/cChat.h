@@ -1,8 +1,17 @@
-// The rooms in which everybody talks.
+// The rooms in which everybody talks, whispers between players, and what moderators do about both.
 #pragma once
 #include "cGameServer.h"
+#include <deque>
 
 class cChat {
 public:
     explicit cChat(cGameServer& game);
+
+private:
+    bool MayTalk(int player, const std::string& text);
+    std::optional<cSfsObject> Whisper(const cRequest&);
+    std::optional<cSfsObject> Ban(const cRequest&);
+
+    cGameServer& mGame;
+    std::map<int, std::deque<std::int64_t>> mLines;     // when each player has said his last ones, in milliseconds
 };

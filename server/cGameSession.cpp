@@ -174,7 +174,7 @@ void cGameSession::RunCommand(const cSfsMessage& message) {
     std::optional<cSfsObject> reply;
     try {
         mServer.Store.Change(mPlayer, [&](cAccount& account) {
-            account.CatchUpEnergy(unixTime());
+            account.CatchUp(unixTime());
             reply = command->second({account, parameters, room});
         });
     } catch (const cRefused& refused) {

@@ -57,6 +57,8 @@ std::optional<int> cStore::FindPlayer(const std::string& name) {
     return found.Next() ? std::optional(found.Int(0)) : std::nullopt;
 }
 
+bool cStore::IsPlayer(int player) { return Query("SELECT 1 FROM players WHERE id = ?", player).Next(); }
+
 std::string cStore::StartSession(int player) {
     const std::string token = randomText(32), hash = hashOf(token);
     Query("UPDATE players SET token = ? WHERE id = ?", hash, player).Next();

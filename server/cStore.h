@@ -21,6 +21,7 @@ public:
     std::optional<int> Register(const std::string& email, const std::string& passwordHash, const cAccount& account);
     std::optional<cCredentials> FindCredentials(const std::string& email);
     std::optional<int> FindPlayer(const std::string& name);         // large or small letters are the same
+    bool IsPlayer(int player);
 
     std::string StartSession(int player);               // a new token; the last one is worth nothing from now on
     bool IsSignedIn(int player, const std::string& token);

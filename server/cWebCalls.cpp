@@ -87,7 +87,7 @@ void cWebCalls::SignedIn(std::string_view service, const char* name, std::functi
         if (!mStore.IsSignedIn(player, asText(call[1]))) throw cRefusal{cServiceResult::AUTH_FAILED, ""};
         cServiceResult result;
         mStore.Change(player, [&](cAccount& account) {
-            account.CatchUpEnergy(unixTime());
+            account.CatchUp(unixTime());
             result.data = method(account, cCall{call.Arguments, call.Caller, 2});
         });
         reply(result);
@@ -182,7 +182,7 @@ cServiceResult cWebCalls::Welcome(int player, const std::string& caller) {
     const cJson record = mStore.Record(player);
     cServiceResult result;
     mStore.Change(player, [&](cAccount& account) {
-        account.CatchUpEnergy(unixTime());
+        account.CatchUp(unixTime());
         const cJson daily = countLogin(account, unixTime());
         result.data = {
             {"language", account.Language}, {"id", player}, {"token", token}, {"ip", caller}, {"timezoneOffset", 0},

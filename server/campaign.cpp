@@ -160,25 +160,6 @@ cSfsObject endBattle(cAccount& account, const cSfsObject& parameters) {
     putGains(reply, account);
     return reply;
 }
-
-// ------------------------------------------------------------------ for administrators
-void resetCampaign(cAccount& account, const cSfsObject&) {
-    const cAccount fresh;
-    account.Progress = fresh.Progress;
-    account.Nodes = fresh.Nodes;
-    account.MapItems = fresh.MapItems;
-    cVisit::Begin(account);
-}
-
-void resetCooldowns(cAccount& account, const cSfsObject&) {
-    for (cNodeState& node : account.Nodes)
-        if (node.Type != cNodeState::SURVIVAL) node.Data[0] = 0;
-}
-
-void completeNode(cAccount& account, const cSfsObject& parameters) {
-    cVisit::Open(account, parameters.GetInt(MAP), parameters.GetInt(NODE));
-    cVisit(account, parameters).Complete();
-}
 }
 
 void offerCampaign(cCommands& commands) {
@@ -186,7 +167,4 @@ void offerCampaign(cCommands& commands) {
     commands["H.b"] = unlockGate;
     commands["H.c"] = startBattle;
     commands["H.d"] = endBattle;
-    commands["H.1"] = forAdministrators(resetCampaign);
-    commands["H.2"] = forAdministrators(resetCooldowns);
-    commands["H.3"] = forAdministrators(completeNode);
 }

@@ -41,10 +41,13 @@ private:
 };
 using cCommands = std::map<std::string, cCommand, std::less<>>;
 
+inline void checkAdministrator(const cAccount& account) {
+    if (!(account.Flags & ePlayerFlags::ADMIN)) throw cRefused{cServerErrors::ERROR_FEATURE_DISABLED_ERROR};
+}
 // A command that only administrators have, with an empty reply.
 inline cCommand forAdministrators(std::function<void(cAccount&, const cSfsObject&)> change) {
     return [change = std::move(change)](cAccount& account, const cSfsObject& parameters) {
-        if (!(account.Flags & ePlayerFlags::ADMIN)) throw cRefused{cServerErrors::ERROR_FEATURE_DISABLED_ERROR};
+        checkAdministrator(account);
         change(account, parameters);
         return cSfsObject();
     };

@@ -1,5 +1,6 @@
 // What players do together: each feature is an object that offers its commands, and lives as long as the game server. A later
 // one may use those before it.
+#include "administrators.h"
 #include "cArenaQuests.h"
 #include "cChat.h"
 #include "cLadders.h"
@@ -8,7 +9,7 @@
 namespace {
 struct cFeatures {
     explicit cFeatures(cGameServer& game)
-        : Chat(game), LiveBattles(game), ArenaQuests(game), Ladders(game, ArenaQuests, LiveBattles), Skirmishes(game, LiveBattles) {}
+        : Chat(game), LiveBattles(game), ArenaQuests(game), Ladders(game, ArenaQuests, LiveBattles), Skirmishes(game, LiveBattles) { offerAdministration(game); }
     cChat Chat;
     cLiveBattles LiveBattles;
     cArenaQuests ArenaQuests;

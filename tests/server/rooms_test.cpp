@@ -1,9 +1,11 @@
 // What players hear of each other, and what the game server does with clients who make no sense.
 #include "cGameClient.h"
+#include "cServerErrors.h"
 #include "cServerProcess.h"
 #include "cUtils.h"
 #include "texts.h"
 #include <gtest/gtest.h>
+#include <thread>
 
 using enum cSfsMessage::eKind;
 
@@ -74,6 +76,54 @@ TEST(Rooms, PeopleMeetTalkAndGo) {
     EXPECT_EQ(mira.Hears(), "in Chat2");
     tavi.reset();
     EXPECT_EQ(mira.Hears(), "leaves" + taviId);
+}
+
+TEST(Rooms, WhoWritesTooMuchOrIsBannedIsNotHeard) {
+    using enum cServerErrors::eError;
+    cServerProcess server;
+    cPerson mira(server, "mira@example.org"), tavi(server, "tavi@example.org");
+    const int chat = cSfsRoom::Read(tavi.Game->Next(JOIN_ROOM).GetArray("r")).Id;
+    mira.Game->Next(USER_ENTERED);
+    const auto hearsNext = [&mira](const std::string& text) { return mira.Game->Next(TALK).GetText("m") == text; };
+    const auto repeated = [](const std::string& text, int times) {
+        std::string all;
+        while (times-- > 0) all += text;
+        return all;
+    };
+    tavi.Say(chat, repeated("灯", 201));
+    tavi.Say(chat, repeated("灯", 200));
+    EXPECT_TRUE(hearsNext(repeated("灯", 200)));
+    for (int line = 2; line <= 12; ++line) tavi.Say(chat, std::to_string(line));
+    for (int line = 2; line <= 10; ++line) EXPECT_TRUE(hearsNext(std::to_string(line)));
+
+    const auto ban = [](cPerson& moderator, const std::string& name, int hours) {
+        const cSfsObject answer = moderator.Game->Do("E.b", cSfsObject().PutText("d", name).PutInt("e", hours));
+        return answer.Has(cServerErrors::ERROR_ID) ? answer.GetInt(cServerErrors::ERROR_ID) : 0;
+    };
+    cWebClient away(server.Address());
+    const std::string absent = asText(away.Register("absent@example.org")["displayName"]);
+    EXPECT_EQ(ban(mira, tavi.Name, 1), ERROR_NOT_A_MODERATOR);
+    server.SetState(mira.Web.Player, "flags", "1024");
+    EXPECT_EQ(ban(mira, mira.Name, 1), ERROR_CAN_NOT_BAN_SELF);
+    EXPECT_EQ(ban(mira, "nobody", 1), ERROR_PLAYER_DOES_NOT_EXIST);
+    EXPECT_EQ(ban(mira, absent, 1), ERROR_PLAYER_NOT_ONLINE);
+    EXPECT_EQ(ban(mira, toLower(tavi.Name), 1), 0);
+    std::this_thread::sleep_for(std::chrono::seconds(2));           // what was too much is forgotten
+    tavi.Say(chat, "Let me explain");
+    tavi.Game->Do("E.b");
+    mira.Say(chat, "Quiet here");
+    EXPECT_TRUE(hearsNext("Quiet here"));
+
+    server.SetState(tavi.Web.Player, "chatBanEnd", "1000");         // long ago
+    tavi.Say(chat, "I am sorry");
+    EXPECT_TRUE(hearsNext("I am sorry"));
+    tavi.Game->Do("E.b");                               // any command
+    server.SetState(tavi.Web.Player, "flags", "128");   // and now without an end
+    EXPECT_EQ(ban(mira, tavi.Name, 1), 0);
+    tavi.Say(chat, "Again?");
+    tavi.Game->Do("E.b");
+    mira.Say(chat, "Quiet again");
+    EXPECT_TRUE(hearsNext("Quiet again"));
 }
 
 TEST(Rooms, ClientsWhoMakeNoSenseHarmNobody) {
