@@ -155,6 +155,34 @@ TEST_F(Start, HearsWhatHappensToTheGuild) {
     EXPECT_EQ(Game->Popup(), "");                       // only the guild's screen says so
 }
 
+TEST_F(Start, ChatsBesideEveryScreen) {
+    ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
+    EXPECT_FALSE(Game->Find("chat_tab_0"));
+    Game->Register(EMAIL, PASSWORD);
+    ASSERT_TRUE(ComesTo("sceneMainMenu"));
+    ASSERT_TRUE(Game->Find("chat_tab_0"));              // in the very moment
+    const auto opens = [this](const char* tab) {
+        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        Game->Tap(tab);
+        Game->Pass(.5);
+        return Game->Find(tab)->y == 0;
+    };
+    EXPECT_TRUE(opens("chat_tab_1"));
+    cGlobals::OnlineScreen->EnableSidebarTabs(false);   // during lessons
+    EXPECT_FALSE(opens("chat_tab_2"));
+
+    cConnectionMgr& server = *cGlobals::ConnectionMgr;
+    server.ZoneAdminClient.OnExtensionResponse('1', cSfsObject().PutText("d", "l").PutInt("l", 2));
+    EXPECT_EQ(Game->Scene(), "");
+    EXPECT_FALSE(server.IsConnected());
+    EXPECT_NE(Game->Popup().find("New content"), std::string::npos);
+    ASSERT_TRUE(ComesTo("sceneLoginDotcom"));           // by itself
+    EXPECT_FALSE(Game->Find("chat_tab_0"));
+    Game->LogIn(EMAIL, PASSWORD);
+    ASSERT_TRUE(ComesTo("sceneMainMenu"));
+    EXPECT_TRUE(Game->Find("chat_tab_0"));
+}
+
 class StartForDevelopers : public Start {
 protected:
     static void SetUpTestSuite() { cConstants::SHOW_SMARTFOX_DEBUG_WINDOW = cConstants::SHOW_AI_DEBUG_WINDOW = true; }

@@ -18,7 +18,8 @@ cmpAdminMessageSlideout::cmpAdminMessageSlideout(const std::string& message) {
     factory.CreateImage(Scale(22), Scale(52), "popup_icon_error", {.bitmapDataScale = Scale(.5)});
     factory.CreateLabelWithStyle(Scale(104), Scale(26), Look::LabelStyleGoldKelmScot, Scale(20), {.text = L("admin_message_slideout_title")});
     const auto text = factory.CreateLabelWithStyle(Scale(104), Scale(54), Look::LabelStyleBodyKomika, Scale(24),
-        {.maxTextWidth = int(Scale(TEXT_WIDTH)), .text = ui::RichText::FromHtml(message).plain});       // the chat has it with its markup
+        {.maxTextWidth = int(Scale(TEXT_WIDTH)), .text = ui::RichText::FromHtml(message).plain,         // the chat has its markup, too
+         .verticalSpacing = -Scale(3)});
     fitInto(*text, Scale(TEXT_WIDTH), Scale(TEXT_HEIGHT));
     mPanel->SetIsButton(true);
     mPanel->AllowMouseOverVisualChanges = false;
