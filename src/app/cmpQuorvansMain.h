@@ -68,7 +68,9 @@ public:
     void QueueOpenedPack(int packDefId, std::vector<int> cards) override;
     void QueueSingleCard(int card) override;
     void QueueFriendsReward(const cFriendRewardDef& reward) override;
+    void QueueTutorialReward(int packDefId, std::vector<int> cards) override;
     void QueueLoginAward(std::string kind, int card, int amount) override;
+    void RevealPacks(cPackReveal reveal) override;
     void ShowNextPopup() override;
 
 private:

@@ -3,12 +3,15 @@
 #include "WebAddress.h"
 #include "cBundleDef.h"
 #include "cDefDataMgr.h"
+#include "cPlayerDataMgr.h"
 #include "cTimeMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "portal/cPortalMgr.h"
 #include "screens/arena/scenedataArena.h"
 #include "screens/collection/scenedataCollection.h"
+#include "screens/store/buying.h"
+#include "screens/store/cmpPurchaseGemsPopup.h"
 #include "screens/store/scenedataStore.h"
 #include "screens/tournament/scenedataTournament.h"
 
@@ -26,8 +29,20 @@ struct cAdActions : iAdActions {
         else if (scene == eScene::COLLECTION) scenes.ShowScene(SCENE_TYPE_COLLECTION, std::make_shared<scenedataCollection>());
         else scenes.ShowScene(SCENE_TYPE_ARENA, std::make_shared<scenedataArena>());
     }
-    void GoToStoreSection(eStoreSection, int) override {
-        cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_STORE, std::make_shared<scenedataStore>());
+    void GoToStoreSection(eStoreSection section, int hero) override {
+        if (section == eStoreSection::GEMS) cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpPurchaseGemsPopup>());
+        else cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_STORE, DataOf(section, hero));
+    }
+    static std::shared_ptr<scenedataStore> DataOf(eStoreSection section, int hero) {
+        using Data = scenedataStore;
+        switch (section) {
+        case eStoreSection::PACKS: return Data::Packs();
+        case eStoreSection::HEROES: return Data::Heroes(hero);
+        case eStoreSection::SINGLES: return Data::Cards(Data::CARD_TAB_INDEX_SINGLES);
+        case eStoreSection::PRESALE: return std::make_shared<Data>(Data::TAB_INDEX_PRESALE);
+        case eStoreSection::STARTER: return std::make_shared<Data>(Data::TAB_INDEX_STARTER);
+        default: return std::make_shared<Data>(Data::TAB_INDEX_FEATURED);
+        }
     }
     void ShowInvitePopup() override { cPortalMgr::GetInstance().Portal().ShowInviteFriendsPopup(false); }
 };
@@ -122,9 +137,14 @@ void cmpRotatingAd::CreateButton(const cAdDef& ad, cQuorvansKivoFactory& factory
     const bool isSpecial = ad.PurchaseType == cAdDef::PURCHASE_TYPE_SPECIAL_BUNDLE;
     const cBundleDef& bundle = isSpecial ? cGlobals::GameData->GetSpecialBundleDef(ad.PurchaseIdentifier)
                                          : cGlobals::GameData->GetBundleDef(ad.PurchaseIdentifier);
-    const auto buy = [](cComponentData&) {
+    if (bundle.PurchaseOnlyOnce && cGlobals::PlayerDataMgr->HasPurchasedItem(bundle.Identifier)) {      // there may be other things on sale
+        factory.CreateQuorvansButton(X, Y, Look::BUTTON_SIZE_44_146_GREEN, [](cComponentData&) { cAdActions().GoToStoreSection(iAdActions::eStoreSection::PRESALE, -1); },
+            L("rotating_ad_go_now_button"), {.bitmapDataScaleX = NARROWER, .fontSizeOverride = 22}, sounds);
+        return;
+    }
+    const auto buy = [this, &bundle, isForGems = isSpecial && bundle.GetPortalPrice() <= 0](cComponentData&) {
         cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-        cPopupMgr::GetInstance().ShowNotBuiltPopup();
+        PurchaseBundle(bundle, isForGems);
     };
     factory.CreateLabelIn({120, Y, 212, 44}, Look::LabelStyleHeaderKelmScot, 22,
                           {.text = L("rotating_ad_buy_now_button"), .textAlign = ui::TextStyle::Right});
@@ -143,6 +163,24 @@ void cmpRotatingAd::CreateButton(const cAdDef& ad, cQuorvansKivoFactory& factory
     const double days = std::ceil(double(bundle.GetSaleEndTime(bundle.GetCurrentSaleIndex()) - now) / cConstants::SECONDS_IN_DAY);
     factory.CreateLabelIn({14, 306, 270, 42}, Look::LabelStyleHeaderKelmScot, 22,
                           {.text = replaceFirst(L("rotating_ad_available_for_text"), "[days]", std::to_string(int(days)))});
+}
+
+void cmpRotatingAd::PurchaseBundle(const cBundleDef& bundle, bool isForGems) {
+    const auto own = [&bundle, update = Bind([this] { DisplayAd(mCurrentAdIndex); })] {
+        ownBundle(bundle);
+        if (bundle.PurchaseOnlyOnce) update();
+    };
+    if (isForGems)
+        askAndBuyBundle(bundle, [own](const std::string& result, const cJson&) {
+            if (result != cStoreMgr::PURCHASE_OK) return;
+            showThanks("store_special_bundle_purchase_popup_title", "store_special_bundle_purchase_with_currency_popup_message");
+            own();
+        });
+    else
+        buyForMoney(bundle.Identifier, [own](const cJson&) {
+            showThanks("rotating_ad_purchase_popup_title", "rotating_ad_purchase_popup_message");
+            own();
+        });
 }
 
 void cmpRotatingAd::CreateNumbers(cQuorvansKivoFactory& factory) {

@@ -3,6 +3,8 @@
 #include "cEvent.h"
 #include "frame/cQuorvansKivoFactory.h"
 
+struct cBundleDef;
+
 // The show window of the main menu: one advertisement after the other, or the one whose number is tapped.
 class cmpRotatingAd : public cKivoContainer {
 public:
@@ -17,6 +19,7 @@ private:
     void CreateTexts(const cAdDef& ad, cQuorvansKivoFactory& factory);
     void CreateButton(const cAdDef& ad, cQuorvansKivoFactory& factory);
     void CreateNumbers(cQuorvansKivoFactory& factory);
+    void PurchaseBundle(const cBundleDef& bundle, bool isForGems);
     void SecondPassedCB();
 
     std::vector<int> mVisibleAds;

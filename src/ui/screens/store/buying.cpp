@@ -37,12 +37,11 @@ void askAndBuy(cSmallMessagePopupData question, int gems, const std::string& ite
     showMessage(std::move(question));
 }
 
-void buyForMoney(const std::string& item, std::function<void(const cJson&)> bought, std::function<void()> notBought) {
+void buyForMoney(const std::string& item, std::function<void(const cJson&)> bought) {
     cKivoSounds::Play(cQuorvansSounds::STORE_PURCHASE);
     cGlobals::StoreMgr->PurchasePremiumItem(item, [=](const std::string& result, const cJson& data) {
         onlineScreen().HideProcessingOverlay();
         if (result == Shop::PURCHASE_OK) bought(data);
-        else if (notBought) notBought();
     });
 }
 
@@ -91,6 +90,14 @@ void keepPurchase(const std::string& item) {
     player().CheckAllCardUnlocks();
     player().SavePlayerData();
     cGlobals::Header->Update();
+}
+
+void ownBundle(const cBundleDef& bundle) {
+    if (bundle.LimitedEdition) {
+        makeLimitedEdition(bundle.CardDefIds);
+        if (bundle.ExclusiveCardDefId > 0) makeLimitedEdition({bundle.ExclusiveCardDefId});
+    }
+    keepPurchase(bundle.Identifier);
 }
 
 void goToMarket() { cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_COLLECTION, std::make_shared<scenedataCollection>(true)); }

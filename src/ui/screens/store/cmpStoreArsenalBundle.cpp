@@ -48,10 +48,6 @@ void cmpStoreArsenalBundle::Purchase() {
     askAndBuyBundle(mBundle, [&bundle = mBundle](const std::string& result, const cJson&) {
         if (result != cStoreMgr::PURCHASE_OK) return;
         showThanks("rotating_ad_purchase_popup_title", "rotating_ad_purchase_popup_message");
-        if (bundle.LimitedEdition) {
-            makeLimitedEdition(bundle.CardDefIds);
-            if (bundle.ExclusiveCardDefId > 0) makeLimitedEdition({bundle.ExclusiveCardDefId});
-        }
-        keepPurchase(bundle.Identifier);
+        ownBundle(bundle);
     });
 }
