@@ -121,9 +121,11 @@ const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
         {"type", {"type TEXT, into the focused field", &cPilot::TypeText}},
         {"key", {"key enter|tab", &cPilot::PressKey}},
         {"pause", {"pause SECONDS", &cPilot::Pause}},
+        {"live", {"live SECONDS, as long as they last for others", &cPilot::Live}},
         {"picture", {"picture NAME, of the whole screen", &cPilot::SavePicture}},
         {"remember", {"remember name|coins|gems|cards|deck|progress", &cPilot::Remember}},
         {"compare", {"compare with what was remembered", &cPilot::Compare}},
+        {"change", {"change NAME BY ..., of what was remembered: all else is as it was", &cPilot::Change}},
         {"restart", {"restart the game", &cPilot::StartAgain}},
         {"wander", {"wander TAPS SEED, on whatever can be tapped", &cPilot::Wander}},
         {"fight", {"fight PICTURE SCENE, to the end and back there", &cPilot::Fight}},
@@ -216,6 +218,16 @@ void cPilot::PressKey(const cWords& words) {
 
 void cPilot::Pause(const cWords& words) { Step(std::stod(words.at(0))); }
 
+void cPilot::Live(const cWords& words) {
+    using cClock = std::chrono::steady_clock;
+    constexpr double STEP = .05;
+    for (const auto end = cClock::now() + std::chrono::duration<double>(std::stod(words.at(0))); cClock::now() < end;) {
+        const auto next = cClock::now() + std::chrono::duration<double>(STEP);
+        Step(STEP);
+        std::this_thread::sleep_until(next);
+    }
+}
+
 void cPilot::SavePicture(const cWords& words) {
     mApp->Screen();
     mApp->Screen().SavePng(mPictures + "/" + words.at(0) + ".png");             // the second one is sharp
@@ -245,6 +257,14 @@ void cPilot::Remember(const cWords& words) {
 void cPilot::Compare(const cWords&) {
     for (const auto& [name, value] : mRemembered)
         if (const std::string now = Value(name); now != value) throw cGameError("The " + name + " was " + value + " and is " + now);
+}
+
+void cPilot::Change(const cWords& words) {
+    for (std::size_t i = 0; i + 1 < words.size(); i += 2) {
+        std::string& value = mRemembered.at(words[i]);
+        value = std::to_string(std::stoi(value) + std::stoi(words[i + 1]));
+    }
+    Compare({});
 }
 
 void cPilot::StartAgain(const cWords&) {

@@ -33,9 +33,11 @@ private:
     void TypeText(const cWords&);
     void PressKey(const cWords&);
     void Pause(const cWords&);
+    void Live(const cWords&);
     void SavePicture(const cWords&);
     void Remember(const cWords&);
     void Compare(const cWords&);
+    void Change(const cWords&);
     void StartAgain(const cWords&);
     void Fight(const cWords&);
     void PlayBattle(const cWords&);
