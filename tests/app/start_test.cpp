@@ -104,7 +104,7 @@ TEST_F(Start, ChallengesPayOneAfterTheOther) {
                                 R"([3, 4, [0, 7, "challenge_gems"]])"})
         cGlobals::PlayerDataMgr->QueueZeraChallengeRewards(cMailboxMessageData(parseJson(message)));
     cGlobals::PlayerScreen->ShowNextPopup();
-    for (const char* shown : {"Gems for you: 5.", "won a pack", "New cards for your collection", "Gems for you: 7."}) {
+    for (const char* shown : {"Gems for you: 5.", "won a pack", "Your new cards are in your collection", "Gems for you: 7."}) {
         EXPECT_NE(Game->Popup().find(shown), std::string::npos) << Game->Popup();
         Game->TapText("OK");
         Game->Pass(1.5);

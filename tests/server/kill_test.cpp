@@ -8,7 +8,7 @@
 #include <thread>
 
 namespace {
-constexpr int STONES = 1'000'000;
+constexpr int STONES = 1'000'000, GEMS = 1'000'000;
 constexpr const char* CARDS_FOR_EVER = "[[[0,1000000]],[[0,100000000]],1,0]";
 
 struct cAddress {                                       // where the server is now: after each death it is elsewhere
@@ -22,11 +22,11 @@ private:
     std::string mText;
 };
 
-// Crafts cards, takes them out of the mail into the record, and saves that, as fast as the server answers. It lives on
+// Crafts and buys cards, takes them out of the mail into the record, and saves that, as fast as the server answers. It lives on
 // when the server dies, and goes on with what it knows.
 struct cBusyPlayer {
     std::string Email;
-    int Crafted = 0;                                    // as far as the server has said so
+    int Crafted = 0, Bought = 0;                        // as far as the server has said so
     int Cards = 0, LastMessage = 0;                     // in the record and in the mail
     int Saved = 0;                                      // cards in the record, as far as the server has said so
 
@@ -38,6 +38,8 @@ struct cBusyPlayer {
         while (!isOver) {
             game.Do("G.b", cSfsObject().PutInt("a", 0).PutText("b", "[[0,10]]"));
             ++Crafted;
+            web.Do("PurchaseItem", {"card_14"});
+            ++Bought;
             TakeMail(web);
         }
     }
@@ -52,6 +54,7 @@ struct cBusyPlayer {
         web.Do("SetPlayerData", {{"name", Cards}, read});
         Saved = Cards;
     }
+    int Gems(cWebClient& web) const { return asInt(web.Do("SetPlayerData", {{"name", Cards}, nullptr})["currencyData"][1]); }
 };
 }
 
@@ -70,6 +73,7 @@ TEST(KilledServer, LosesNothingAndGivesNothingTwice) {
         web.Register(player.Email);
         web.Do("InitializePlayerData", {{"name", 0}, false});
         server->SetState(web.Player, "crafting", CARDS_FOR_EVER);
+        server->SetState(web.Player, "gems", std::to_string(GEMS));
     }
 
     std::atomic<bool> isOver = false;
@@ -102,7 +106,12 @@ TEST(KilledServer, LosesNothingAndGivesNothingTwice) {
         cGameClient game(web);
         game.Login();
         const int used = STONES - asInt(cJson::parse(game.Do("G.d").GetText("f"))[0][0][1]);
-        EXPECT_EQ(player.Cards, used);
+        const int gems = player.Gems(web);
+        web.Do("PurchaseItem", {"card_14"});
+        const int bought = (GEMS - gems) / (gems - player.Gems(web));           // by their price
+        EXPECT_EQ(player.Cards, used + bought);
+        EXPECT_GE(bought, player.Bought);
+        EXPECT_LE(bought, player.Bought + kills);
         EXPECT_GE(used, player.Crafted);
         EXPECT_LE(used, player.Crafted + kills);        // a reply may have died with the server
         EXPECT_GT(player.Crafted, 0);                   // however busy the machine is

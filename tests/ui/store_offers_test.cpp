@@ -168,17 +168,17 @@ TEST_F(StoreOffers, OnceOnlyBundlesAreSoldOutAtOnceAndTheirEndTurnsThePage) {
     SetTime("2027-02-08 11:59");                        // a set has been announced
     Open(Data::TAB_INDEX_PRESALE);
     Pass(58);
-    EXPECT_FALSE(app().stage->Find("buy_presale"));
+    EXPECT_FALSE(app().stage->Find("buy_gems_13"));
     Popups().ShowTipPopup("store_tab_featured");
     Pass(5);
-    EXPECT_FALSE(app().stage->Find("buy_presale")) << "not below a popup";
+    EXPECT_FALSE(app().stage->Find("buy_gems_13")) << "not below a popup";
     Popups().CloseGenericKivoComponentPopup();
     Pass(2);
-    ASSERT_TRUE(app().stage->Find("buy_presale")) << "now it can be bought";
+    ASSERT_TRUE(app().stage->Find("buy_gems_13")) << "now it can be bought";
 
     SignIn({0, 950, {20, 20, NOW}, 2, 0});
     Services.Answer({Services.Result("OK", {{"mailbox", {Bought(1, "ppresale_13", {1163, 1164, 1165})}}, {"itemParams", {1163, 1164, 1165}}})});
-    Press("buy_presale");
+    Press("buy_gems_13");
     PressIn("cost");
     WaitFor([this] { return PopupClass() == "cmpOpenedPresaleBundle"; });
     EXPECT_TRUE(player().IsLimitedEditionCard(1163));

@@ -5,7 +5,6 @@
 #include "cTimeMgr.h"
 #include "cardface/readableCard.h"
 #include "cmpOpenedPresaleBundle.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cmpHeader.h"
 #include "scenedataStore.h"
@@ -65,7 +64,7 @@ void cmpPreSale::CreateSetPresaleLayout() {
         .Details = L("store_pack_pre_launch_sale_details_text")});
     mUiFactory.CreateImage(Scale(480), Scale(222), "boxset_" + id, {.bitmapDataScale = Scale(.8)}, {.filters = {{Look::DropShadow}}});
     mPurchaseButton = mUiFactory.CreateQuorvansPurchaseButton(Look::BUTTON_SIZE_86_220, [this](cComponentData&) { PresaleSetPurchaseClicked(); },
-        eCurrencyType::CURRENCY_TWO, box.Price2, {.fontSizeOverride = Scale(40)}, {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .name = "buy_presale"});
+        eCurrencyType::CURRENCY_TWO, box.Price2, {.fontSizeOverride = Scale(40)}, {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .name = "buy_gems_" + id});
     mPurchaseButton->x = Scale(150), mPurchaseButton->y = Scale(424);
     const auto centred = [this](ui::Rect place, const cKivoLabelStyleDef& style, double size, const std::string& text) {
         mUiFactory.CreateLabelIn(scaled(place), style, Scale(size), {.text = text, .textAlign = ui::TextStyle::Centre}, {.mouseEnabled = false});
@@ -93,12 +92,11 @@ void cmpPreSale::PresaleSetPurchaseClicked() {
 }
 
 void cmpPreSale::PurchasePresaleBundleCB(const std::string& result, const cJson& data) {
-    CloseOpenedBox();
+    mOpenedBox.Close();
     if (result != Shop::PURCHASE_OK) return;
     const std::vector<int> cards = asInts(data);
     if (makeLimitedEdition(cards)) player().SavePlayerData();
-    mIsBoxOpen = true;
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpOpenedPresaleBundle>(*mExpansionDef, cards,
+    mOpenedBox.Show(ui::New<cmpOpenedPresaleBundle>(*mExpansionDef, cards,
         Bind([this](const std::string& reason) { ClosedOpenedPresaleBundleCB(reason); })));
     cGlobals::Header->Update();
     player().UpdateCardsCollectedStat(mExpansionDef->DefId);
@@ -106,12 +104,8 @@ void cmpPreSale::PurchasePresaleBundleCB(const std::string& result, const cJson&
 }
 
 void cmpPreSale::ClosedOpenedPresaleBundleCB(const std::string& reason) {
-    CloseOpenedBox();
+    mOpenedBox.Close();
     if (reason == cmpCardReveal::CLOSED_BUY_PREMIUM) PresaleSetPurchaseClicked();
-}
-
-void cmpPreSale::CloseOpenedBox() {
-    if (std::exchange(mIsBoxOpen, false)) cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
 }
 
 // ---- a bundle

@@ -1,6 +1,7 @@
 #pragma once
 #include "cBundleDef.h"
 #include "cExpansionDef.h"
+#include "cOwnPopup.h"
 #include "cmpSalePage.h"
 #include "json.h"
 
@@ -23,7 +24,6 @@ private:
     void PresaleSetPurchaseClicked();
     void PurchasePresaleBundleCB(const std::string& result, const cJson& cards);
     void ClosedOpenedPresaleBundleCB(const std::string& reason);
-    void CloseOpenedBox();
 
     // ---- a bundle
     void PricesReceived() override { CreateSpecialBundleLayout(); }
@@ -38,5 +38,5 @@ private:
     const cBundleDef* const mSpecialBundle;
     ui::Ref<cKivoContainer> mLayout;
     ui::Ref<cKivoImage> mPurchaseButton;
-    bool mIsBoxOpen = false;                            // its popup is showing
+    cOwnPopup mOpenedBox;
 };

@@ -7,7 +7,6 @@
 #include "cTimeMgr.h"
 #include "cmpOpenedMultipack.h"
 #include "cmpSingleCardPurchasePopup.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cmpHeader.h"
 #include "rdrBundle.h"
@@ -56,7 +55,7 @@ void cmpStoreFeaturedTab::RefreshWhenOver() {
     cAmfMgr::GetInstance().GetFeaturedData(Bind([this](const cServiceResult& result) {
         mIsRefreshing = false;
         if (result.result != cServiceResult::OK) return;
-        if (!mIsPackOpen) mFeaturedDataExpireTime = 0;
+        if (!mOpenedPack.IsShown()) mFeaturedDataExpireTime = 0;
         SetFeaturedData(result.data);
     }));
 }
@@ -140,23 +139,22 @@ void cmpStoreFeaturedTab::PurchaseFeaturedPack(bool withCoins) {
     const auto purchased = Bind([this, id = pack.DefId](const std::string& result, const cJson& data) { FeaturedPackPurchased(id, result, data); });
     if (withCoins) {
         const std::string item = Item(Shop::ITEM_TYPE_FEATURED_PACK_COINS);
-        if (!cGlobals::StoreMgr->CanPurchaseItemWithCurrency(item)) CloseOpenedPack();          // it would wait for ever
+        if (!cGlobals::StoreMgr->CanPurchaseItemWithCurrency(item)) mOpenedPack.Close();          // it would wait for ever
         return buy(item, cQuorvansSounds::STORE_PACK_PURCHASED, purchased, false);
     }
-    CloseOpenedPack();
+    mOpenedPack.Close();
     askAndBuy({.TitleText = L("store_pack_confirm_title"), .SubtitleText = L("pack_" + std::to_string(pack.DefId) + "_name"),
                .MessageText = L("store_pack_confirm_message"), .IconName = pack.Image, .IconScale = Scale(.4)},
               offer.Price2, Item(Shop::ITEM_TYPE_FEATURED_PACK_PREMIUM), cQuorvansSounds::STORE_PACK_PURCHASED, purchased, false);
 }
 
 void cmpStoreFeaturedTab::FeaturedPackPurchased(int packDefId, const std::string& result, const cJson& data) {
-    CloseOpenedPack();
+    mOpenedPack.Close();
     if (result == Shop::PURCHASE_FAILED_REMOTE_ERROR) return ShowFeatureExpiredPopup(data);
     if (result != Shop::PURCHASE_OK) return;
     const cPackDef& pack = game().GetPackDef(packDefId);
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpOpenedPack>(cOpenedPackData{.CardDefIds = asInts(data), .Pack = pack,
+    mOpenedPack.Show(ui::New<cmpOpenedPack>(cOpenedPackData{.CardDefIds = asInts(data), .Pack = pack,
         .ClosedCB = Bind([this](const std::string& reason) { OpenedPackPopupClosedCB(reason); }), .IsFeatured = true}));
-    mIsPackOpen = true;
     countOpenedPacks({packDefId});
     if (mOffer) mOffer->Update();
 }
@@ -164,11 +162,7 @@ void cmpStoreFeaturedTab::FeaturedPackPurchased(int packDefId, const std::string
 void cmpStoreFeaturedTab::OpenedPackPopupClosedCB(const std::string& reason) {
     const bool buysAnother = reason != cmpOpenedPack::CLOSED_CLOSE;
     if (buysAnother && !isCardOffered() && game().FeaturedPackDef()) PurchaseFeaturedPack(reason == cmpOpenedPack::CLOSED_BUY_COIN);
-    else CloseOpenedPack();
-}
-
-void cmpStoreFeaturedTab::CloseOpenedPack() {
-    if (std::exchange(mIsPackOpen, false)) cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    else mOpenedPack.Close();
 }
 
 // ---- bundles

@@ -1,5 +1,6 @@
 #pragma once
 #include "cEvent.h"
+#include "cOwnPopup.h"
 #include "cmpStorePage.h"
 #include "json.h"
 
@@ -28,13 +29,13 @@ private:
     void PurchaseFeaturedPack(bool withCoins);
     void FeaturedPackPurchased(int packDefId, const std::string& result, const cJson& cards);
     void OpenedPackPopupClosedCB(const std::string& reason);
-    void CloseOpenedPack();
     void ShowFeatureExpiredPopup(const cJson& data);
     void PurchaseBundle(const cBundleDef& bundle);
 
     cListener mSecondPassed;
     std::int64_t mFeaturedDataExpireTime = 0;           // of the offer that the player has tried to buy; 0: none yet
-    bool mIsRefreshing = false, mIsPackOpen = false;
+    bool mIsRefreshing = false;
+    cOwnPopup mOpenedPack;
     ui::Ref<cKivoContainer> mFeaturedContainer;
     ui::Ref<rdrStoreProduct> mOffer;
     ui::Ref<cKivoHGrid> mBundleGrid;

@@ -100,7 +100,7 @@ void rdrExpansion::PurchasePack(int packDefId, bool withCoins) {
     if (lesson) return PackPurchasedCB(Shop::PURCHASE_OK, pack.PredefinedCards);
     const auto purchased = Bind([this](const std::string& result, const cJson& cards) { PackPurchasedCB(result, cards); });
     if (withCoins) return buy(Shop::Item(Shop::ITEM_TYPE_NEW_PACK_COINS, packDefId), cQuorvansSounds::STORE_PACK_PURCHASED, purchased);
-    CloseOpenedPack();
+    mOpenedPack.Close();
     askAndBuy({.TitleText = L("store_pack_confirm_title"), .SubtitleText = L("pack_" + std::to_string(packDefId) + "_name"),
                .MessageText = L("store_pack_confirm_message"), .IconName = pack.Image, .IconScale = Scale(.4)},
               pack.Price2(), Shop::Item(Shop::ITEM_TYPE_NEW_PACK_PREMIUM, packDefId), cQuorvansSounds::STORE_PACK_PURCHASED, purchased);
@@ -108,7 +108,7 @@ void rdrExpansion::PurchasePack(int packDefId, bool withCoins) {
 
 void rdrExpansion::PackPurchasedCB(const std::string& result, const cJson& cards) {
     constexpr int TAUGHT_PACK = 3;
-    CloseOpenedPack();                                  // the one before, if another one has been bought
+    mOpenedPack.Close();                                  // the one before, if another one has been bought
     if (result != Shop::PURCHASE_OK) return;
     const auto popup = ui::New<cmpOpenedPack>(cOpenedPackData{.CardDefIds = asInts(cards), .Pack = cGlobals::GameData->GetPackDef(mPackDefId),
         .ClosedCB = Bind([this](const std::string& reason) { OpenedPackPopupClosedCB(reason); })});
@@ -116,18 +116,13 @@ void rdrExpansion::PackPurchasedCB(const std::string& result, const cJson& cards
         cGlobals::TutorialSequenceMgr->ActionComplete();
         popup->StartPurchaseSilverPackSequence();
     }
-    popups().ShowGenericKivoComponentPopup(popup);
-    mIsPackOpen = true;
+    mOpenedPack.Show(popup);
     if (Row().PackPurchasedCB) Row().PackPurchasedCB();
     countOpenedPacks({mPackDefId});
     if (mPackDefId == TAUGHT_PACK && cTutorialMgr::IsBuyingPacksAt(cTutorialMgr::BUYING_PACKS_1_PURCHASE_PACK)) {
         mContent->pointerChildren = false;
         cGlobals::TutorialMgr->UpdateTutorialProgress(Bind([this] { mContent->pointerChildren = true; }));
     }
-}
-
-void rdrExpansion::CloseOpenedPack() {
-    if (std::exchange(mIsPackOpen, false)) popups().CloseGenericKivoComponentPopup();
 }
 
 // The player has learned to buy, and goes on to his deck.
@@ -141,7 +136,7 @@ void rdrExpansion::OpenedPackPopupClosedCB(const std::string& reason) {
     ShowOwned(true);
     if (reason == cmpOpenedPack::CLOSED_BUY_COIN) return PurchasePack(mPackDefId, true);
     if (reason == cmpOpenedPack::CLOSED_BUY_PREMIUM) return PurchasePack(mPackDefId, false);
-    CloseOpenedPack();
+    mOpenedPack.Close();
     if (!cTutorialMgr::IsBuyingPacksAt(cTutorialMgr::BUYING_PACKS_2_EDIT_DECK)) return;
     cDialogPopupData dialog(DIALOG_BUYING_PACKS_TUTORIAL_PART_2);
     dialog.ClosedCB = goToCampaignDeck;

@@ -1,5 +1,6 @@
 #pragma once
 #include "cExpansionDef.h"
+#include "cOwnPopup.h"
 #include "cPackDef.h"
 #include "frame/cQuorvansKivoFactory.h"
 #include "json.h"
@@ -40,7 +41,6 @@ private:
     void PurchasePack(int packDefId, bool withCoins);
     void PackPurchasedCB(const std::string& result, const cJson& cards);
     void OpenedPackPopupClosedCB(const std::string& reason);
-    void CloseOpenedPack();
     void PurchaseMultipack(const cMultipackDef& multipack, bool withCoins);
     void MultipackPurchaseCB(const cMultipackDef& multipack, const std::string& result, const cJson& cards);
 
@@ -50,5 +50,5 @@ private:
     std::vector<ui::Ref<rdrStoreProduct>> mProducts;
     ui::Ref<cKivoContainer> mDetails;
     int mPackDefId = -1;                                // that is being bought, or has been last
-    bool mIsPackOpen = false;                           // its popup is showing
+    cOwnPopup mOpenedPack;
 };
