@@ -72,13 +72,14 @@ TEST_F(HeaderBar, PopupsLookRight) {
     ExpectPicture("out_of_energy");
 }
 
-TEST_F(HeaderBar, ButtonsOfMissingScreensAnswerEachTime) {
+TEST_F(HeaderBar, LeadsToTheCollectionUntilItIsOpen) {
+    Faces.CreateCachedDynamicCards();
     OpenMap();
-    for (const char* button : {"collection", "collection"}) {
-        Tap(button);
-        EXPECT_TRUE(IsMessageShown()) << button;
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-    }
+    Tap("collection");
+    EXPECT_EQ(cSceneMgr::GetInstance().CurrentScene()->ClassName(), "sceneCollection");
+    EXPECT_FALSE(Part("collection").Enabled());
+    Tap("back_button");
+    EXPECT_EQ(cSceneMgr::GetInstance().CurrentScene()->ClassName(), "sceneWorldMap");
 }
 
 TEST_F(HeaderBar, TutorialsLeaveOneWayOpen) {

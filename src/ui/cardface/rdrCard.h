@@ -17,6 +17,7 @@ struct rCardData : rKivoBase {
 class rdrCard : public rdrKivoBase {
 public:
     static constexpr int RDR_WIDTH = 90, RDR_HEIGHT = 126;
+    static constexpr std::uint32_t COLOUR_OF_COPIES = 0x7AFE99;         // their number, on a card
 
     explicit rdrCard(cRendererArgs args);
     std::string_view ClassName() const override { return "rdrCard"; }

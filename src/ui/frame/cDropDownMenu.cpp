@@ -10,16 +10,16 @@ cDropDownMenu::cDropDownMenu(const std::string& label, cKivoRows items, cDropDow
     cQuorvansKivoFactory factory(*this);
     factory.CreateContainer(0, 0, Width(), Height());
     const int count = int(items->size());
-    auto grid = factory.CreateVGrid(0, Scale(TOP), mOptions.rendererClass, std::move(items), count, 1, {
+    mGrid = factory.CreateVGrid(0, Scale(TOP), mOptions.rendererClass, std::move(items), count, 1, {
         .mouseClickRendererCB = [this](cComponentData& data) {
             UpdateBackgroundForSelectedIndex(data.GridIndex);
             if (mOptions.changeCB) mOptions.changeCB(data);
             if (!CleanedUp()) Toggle();
         }, .vGap = GAP}, {.hAlign = eKivoHAlign::CENTER});
-    mBox = factory.CreateRectangle(0, 0, mOptions.rendererClass.Width + Scale(SIDES), grid->Height() + Scale(MARGINS), {.fillColor = 0xEFEED5},
+    mBox = factory.CreateRectangle(0, 0, mOptions.rendererClass.Width + Scale(SIDES), mGrid->Height() + Scale(MARGINS), {.fillColor = 0xEFEED5},
                                    {.filters = {{cQuorvansUiConstants::DropShadow}}, .hAlign = eKivoHAlign::CENTER, .visible = false});
     mBox->y = mOptions.direction == DIRECTION_UP ? Scale(TUCKED_IN) - mBox->Height() : Height();
-    mBox->AddChildComponent(grid);
+    mBox->AddChildComponent(mGrid);
     mButton = factory.CreateQuorvansButton(0, 0, mOptions.buttonImage, [this](cComponentData&) { Toggle(); }, label, {.fontSizeOverride = mOptions.fontSize},
                                            {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER});
 }

@@ -23,6 +23,7 @@ public:
     void SetLabelText(const std::string& text, bool selectedLook = false);
     void UpdateBackgroundForSelectedIndex(int index);   // where the screen itself has changed the choice
     void Close();                                       // without a sound or a callback
+    const std::vector<ui::Ref<rdrKivoBase>>& Options() const { return mGrid->AllChildren(); }
     bool IsOpen() const { return mBox->visible; }
     void SetEnabled(bool) override;
 
@@ -32,4 +33,5 @@ private:
     const cDropDownOptions mOptions;
     ui::Ref<cKivoImage> mButton;
     ui::Ref<cKivoRectangle> mBox;
+    ui::Ref<cKivoVGrid> mGrid;
 };

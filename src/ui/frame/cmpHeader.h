@@ -44,6 +44,7 @@ public:
     // ---- what screens turn it into. Off shows again what on has hidden.
     void SetCraftingMode(bool);
     void SetCollectionMode(bool);
+    bool IsHidingUnownedCards() const;
     void SetCollectionStoreMode(bool);
     void SetGuildMode(bool on) { mSeason.Paper->visible = on; }
     void SetUnlockedCardsVisible(bool visible) { mUnlockedCards.Paper->visible = visible; }

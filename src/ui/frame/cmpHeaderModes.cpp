@@ -84,6 +84,8 @@ void cmpHeader::SetCollectionMode(bool on) {
     SetEnergyVisible(!on);
 }
 
+bool cmpHeader::IsHidingUnownedCards() const { return mHideUnowned->Selected(); }
+
 void cmpHeader::SetCollectionStoreMode(bool on) {
     mStoreRefresh.Paper->visible = on;
     SetEnergyVisible(!on);

@@ -36,7 +36,6 @@ public:
     bool MayJoin() const { return mCardArea->Enabled(); }
 
 protected:
-    static constexpr std::uint32_t COLOUR_OF_COPIES = 0x7AFE99;
     const rOwnedCardData* Row() const { return static_cast<const rOwnedCardData*>(Data().get()); }
     virtual void CardClickedCB();
     virtual void MouseOverComponentCB();
