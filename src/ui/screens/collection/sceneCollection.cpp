@@ -145,10 +145,10 @@ void sceneCollection::CreateButtons() {
             {.enabled = false, .hAlign = eKivoHAlign::CENTER, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK,
              .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = name, .vAlign = eKivoVAlign::BOTTOM});
     };
-    mFoilButton = button("collections_info_foil", "foil", &sceneCollection::FoilClickedCB);
+    mFoilButton = button("collections_info_foil", "foil", &sceneCollection::ShowPopupOfSelected<cmpFoilCardPopup>);
     cKivoGroup::cElements row{mFoilButton};
     if (cGlobals::DeploymentConfig->ScrappingEnabled) {
-        mScrapButton = button("collections_scrap_button", "scrap", &sceneCollection::ScrapCardClickCB);
+        mScrapButton = button("collections_scrap_button", "scrap", &sceneCollection::ShowPopupOfSelected<cmpScrapCardPopup>);
         mNotEnoughNote = mUiFactory.CreateImage(0, 0, "note_paper", {.bitmapDataScale = NOTE_SCALE}, {.hAlign = eKivoHAlign::CENTER, .name = "not_enough", .visible = false});
         mNotEnoughNote->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(20),
             {.maxTextWidth = int(mNotEnoughNote->Width() - Scale(10)), .text = L("collections_scrap_need_more_cards_text"),
@@ -169,46 +169,42 @@ void sceneCollection::CardSelectedCB(cComponentData& cell) {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     ClearSelection();
     mCurrentlySelectedCard = dynamic_cast<rdrCollectionCardLarge*>(cell.RendererInstance);
-    const auto row = mCurrentlySelectedCard->Row();
-    row->Selected = true;
+    mSelectedRow = mCurrentlySelectedCard->Row();
+    mSelectedRow->Selected = true;
     mCurrentlySelectedCard->Update();
-    UpdateDetailsDisplay(cGlobals::GameData->GetCardDef(row->CardDefId));
+    UpdateDetailsDisplay();
 }
 
 void sceneCollection::ClearSelection() {
     if (mIsShopMode) return;
-    for (const cKivoRow& row : *mCardGrid->Data()) static_cast<rCollectionCardData&>(*row).Selected = false;
-    if (const auto tile = std::exchange(mCurrentlySelectedCard, nullptr)) tile->Update();
+    if (const auto tile = std::exchange(mCurrentlySelectedCard, nullptr)) {
+        mSelectedRow->Selected = false;                 // the tile may show another one by now
+        tile->Update();
+    }
     mFoilButton->SetEnabled(false);
     if (!mScrapButton) return;
     mScrapButton->SetEnabled(false);
     mNotEnoughNote->visible = false;
 }
 
-void sceneCollection::UpdateDetailsDisplay(const cCardDef& card) {
+void sceneCollection::UpdateDetailsDisplay() {
     const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    const int owned = player.NumberOfCardOwned(card.DefId);
-    mFoilButton->SetEnabled(owned > 0 && !player.IsFoilCard(card.DefId));
+    const int card = mSelectedRow->CardDefId, owned = player.NumberOfCardOwned(card);
+    mFoilButton->SetEnabled(owned > 0 && !player.IsFoilCard(card));
     if (!mScrapButton) return;
-    const bool hasSpares = owned > 1 && player.NumberOfCardOwnedUnusedMin(card.DefId) > 0;
+    const bool hasSpares = owned > 1 && player.NumberOfCardOwnedUnusedMin(card) > 0;
     mScrapButton->SetEnabled(hasSpares);
     mNotEnoughNote->visible = !hasSpares && owned > 0;
 }
 
 void sceneCollection::RedrawSelected() {
     if (!mCurrentlySelectedCard) return;
-    const auto row = mCurrentlySelectedCard->Row();
-    row->IsFoil = cGlobals::PlayerDataMgr->IsFoilCard(row->CardDefId);
+    mSelectedRow->IsFoil = cGlobals::PlayerDataMgr->IsFoilCard(mSelectedRow->CardDefId);
     mCurrentlySelectedCard->Redraw();
-    UpdateDetailsDisplay(cGlobals::GameData->GetCardDef(row->CardDefId));
+    UpdateDetailsDisplay();
 }
 
-void sceneCollection::FoilClickedCB() {
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpFoilCardPopup>(
-        cGlobals::GameData->GetCardDef(mCurrentlySelectedCard->Row()->CardDefId), Bind([this] { RedrawSelected(); })));
-}
-
-void sceneCollection::ScrapCardClickCB() {
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpScrapCardPopup>(
-        cGlobals::GameData->GetCardDef(mCurrentlySelectedCard->Row()->CardDefId), Bind([this] { RedrawSelected(); })));
+template <class Popup> void sceneCollection::ShowPopupOfSelected() {
+    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(
+        ui::New<Popup>(cGlobals::GameData->GetCardDef(mSelectedRow->CardDefId), Bind([this] { RedrawSelected(); })));
 }

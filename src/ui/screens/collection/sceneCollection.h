@@ -26,9 +26,8 @@ private:
     void CreateButtons();
     void CardSelectedCB(cComponentData&);
     void ClearSelection();
-    void UpdateDetailsDisplay(const cCardDef&);
-    void FoilClickedCB();
-    void ScrapCardClickCB();
+    void UpdateDetailsDisplay();
+    template <class Popup> void ShowPopupOfSelected();
     void RedrawSelected();                              // the player's copies have changed
 
     // ---- the market
@@ -65,6 +64,7 @@ private:
     bool mHideUnownedCards = false;
 
     ui::Ref<rdrCollectionCardLarge> mCurrentlySelectedCard;
+    std::shared_ptr<rCollectionCardData> mSelectedRow;
     ui::Ref<cKivoImage> mFoilButton, mScrapButton, mNotEnoughNote;
 
     ui::Ref<cKivoLabel> mOwnedCardsLabel;
