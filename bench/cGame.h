@@ -26,7 +26,7 @@ public:
         App.stage->CleanUp();
         cDefDataMgr::CleanUp();
     }
-    ui::App App;
+    ui::App App{false, double(cConstants::GAME_WIDTH_WITH_CHAT()), cConstants::GAME_HEIGHT};
 
 private:
     cCardCache mPictures;

@@ -16,8 +16,11 @@ static cPlayerData firstRecord(const std::string& name) {
         deck->Deck = asInts(member(initial, "Deck"));
         deck->HeroId = asInt(member(initial, "HeroId"));
         record.HeroData.GetHero(deck->HeroId).UnlockedExpireTime = cHeroInstOutOfBattle::FOR_EVER;
-        record.DeckData.SaveDeckByIndex(asInt(member(initial, "DeckIndex")), deck);
+        const int slot = asInt(member(initial, "DeckIndex"));
+        record.DeckData.SaveDeckByIndex(slot, deck);
+        record.FeatureFlags[eFeatureFlags::CAMPAIGN_DECK_INDEX] = slot;
     }
+    record.SetStatisticValue("TOTAL_LOGINS", 1);
     return record;
 }
 

@@ -13,6 +13,8 @@ static Rect around(const Rect& rect) {
     return {left, top, std::ceil(rect.Right() - 1e-6) - left, std::ceil(rect.Bottom() - 1e-6) - top};
 }
 
+bool Painter::Sees(Rect rect) const { return !mClip.And(mMatrix.Bounds(rect)).Empty(); }
+
 double Painter::Density() const { return std::max(mMatrix.ScaleX(), mMatrix.ScaleY()); }
 
 double Painter::DensityFor(const BitmapRef& picture) const {

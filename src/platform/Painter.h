@@ -8,6 +8,7 @@ class Painter {
 public:
     void Image(const BitmapRef&, Rect to);              // own units of the node that paints
     void Fill(Rect, Colour);
+    bool Sees(Rect) const;                              // own units: some of it is within the clips
     double Density() const;                             // pixels in an own unit
     // The density at which to draw text and shapes. While a node grows or turns, this stays that of the picture it has.
     double DensityFor(const BitmapRef& picture) const;

@@ -54,7 +54,10 @@ void Text::Paint(Painter& painter) {
         constexpr Colour MARKED = 0x803078D0;
         painter.Fill({rect.x - mScroll.x, rect.y - mScroll.y, rect.w, rect.h}, MARKED);
     }
-    if (mLayout->Ink().Empty()) return;
+    constexpr double OVERHANG = 10;
+    const Rect own = OwnBounds();
+    const bool isSeen = painter.Sees({own.x - OVERHANG, own.y - OVERHANG, own.w + 2 * OVERHANG, own.h + 2 * OVERHANG});
+    if (!isSeen || mLayout->Ink().Empty()) return;      // long lists have many that are not
     double density = painter.DensityFor(mImage);
     if (!mImage || mImage->density != density) mImage = mLayout->Draw(mStyle.colour, density, mImageArea);
     painter.Image(mImage, {mImageArea.x - mScroll.x, mImageArea.y - mScroll.y, mImageArea.w, mImageArea.h});

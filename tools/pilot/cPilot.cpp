@@ -85,6 +85,7 @@ ui::Node& cPilot::Find(const std::string& name) const {
 }
 
 void cPilot::Tap(ui::Point at) {
+    Wait("answer from the server", 30, [] { return cGlobals::QuorvansMain->pointerChildren; });
     mApp->stage->Pointer(ui::On::Move, at);
     mApp->stage->Pointer(ui::On::Down, at);
     Step(.05);
