@@ -80,7 +80,7 @@ Ref<cKivoComponent> cmpDailyChest::CreateIngredient(const std::string& name, dou
         box->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(18), {.text = text}, place));
     };
     if (amount > 0) write("x" + std::to_string(amount), {.bottom = Scale(AMOUNT_BOTTOM), .hAlign = eKivoHAlign::RIGHT, .vAlign = eKivoVAlign::BOTTOM});
-    if (mShowLabels) write(L(name + "_name"), {.hAlign = eKivoHAlign::CENTER, .top = Scale(NAME_TOP), .vAlign = eKivoVAlign::TOP});
+    if (mShowLabels && Lexists(name + "_name")) write(L(name + "_name"), {.hAlign = eKivoHAlign::CENTER, .top = Scale(NAME_TOP), .vAlign = eKivoVAlign::TOP});
     return box;
 }
 
@@ -96,6 +96,7 @@ void cmpDailyChest::SetReward(const cJson& reward) {
     case cBattleReward::TYPE_STONE: shown = CreateIngredient("stone_" + std::to_string(value), .5, 0); break;
     case cBattleReward::TYPE_ESSENCE: shown = CreateIngredient("essence_" + std::to_string(value), .7, amount); break;
     case cBattleReward::TYPE_ENERGY: shown = CreateAmount("header_energy", value); break;
+    case cBattleReward::TYPE_PACK: shown = CreateIngredient("packframe_" + std::to_string(value), .3, amount); break;
     default: break;
     }
     mChest->SetEnabled(false);

@@ -6,14 +6,18 @@
 
 namespace {
 enum eZoneCampaignCommands : char {
-    ENTER_MAP = 'a', UNLOCK_GATE_NODE = 'b', START_BATTLE_NODE = 'c', END_BATTLE_NODE = 'd', CLICK_WELL_NODE = 'e', CLICK_ARENA_NODE = 'm',
+    ENTER_MAP = 'a', UNLOCK_GATE_NODE = 'b', START_BATTLE_NODE = 'c', END_BATTLE_NODE = 'd', CLICK_WELL_NODE = 'e',
+    CLICK_SEARCH_NODE = 'f', OPEN_CHEST = 'g', CLICK_MERCHANT_NODE = 'h', PURCHASE_MERCHANT_ITEM = 'i', GET_SURVIVAL_LEADERBOARD = 'j',
+    GET_FRIEND_SURVIVAL_SCORES = 'k', GET_FRIENDS_PROGRESS = 'l', CLICK_ARENA_NODE = 'm',
     ADMIN_RESET_PROGRESS = '1', ADMIN_RESET_COOLDOWNS = '2', ADMIN_ADD_PROGRESS = '3'
 };
 namespace eZoneCampaignParameters {
 constexpr const char *MAP_DEF_ID = "a", *NODE_DEF_ID = "b", *PROGRESS_DATA = "c", *MAP_ITEMS_MASK = "d", *BATTLE_RESULT = "e", *MOB_DEF_ID = "f",
     *CURRENCY_DATA = "g", *GOLD_REWARD_PER_WIN = "h", *FIRST_TIME_REWARD = "i", *MAILBOX_DATA = "j", *REWARD_DATA = "k", *CRAFTING_DATA = "l",
     *MAP_NODE_DATA = "m", *ALL_MAP_NODE_DATA = "n", *BATTLE_ID = "r", *BATTLE_STATS = "s", *BONUS_REWARD = "t", *JUST_COMPLETED = "y",
-    *BEAT_PREVIOUS_BEST_SURVIVAL_SCORE = "B", *COMPLETION_REWARD = "C", *MOB_BASE_HP_OFFSET = "D", *BATTLES_FOUGHT = "E", *BATTLES_WON = "F";
+    *BEAT_PREVIOUS_BEST_SURVIVAL_SCORE = "B", *COMPLETION_REWARD = "C", *MOB_BASE_HP_OFFSET = "D", *BATTLES_FOUGHT = "E", *BATTLES_WON = "F",
+    *CHEST_INDEX = "o", *CHEST_CONTENTS = "p", *MERCHANT_ITEM = "q", *REWARD_DEF_ID = "u", *LEADERBOARD_DATA = "v", *PLAYER_IDS = "w", *FRIEND_SCORES = "x",
+    *CURRENCY_TYPE = "z", *FRIENDS_PROGRESS = "A";
 }
 using namespace eZoneCampaignParameters;
 
@@ -50,6 +54,19 @@ void cZoneCampaignClient::SendEndBattleNode(int mapId, int nodeId, smartfox::eBa
 }
 
 void cZoneCampaignClient::SendClickWellNode(int mapId, int nodeId) { SendAndWait(CLICK_WELL_NODE, place(mapId, nodeId)); }
+void cZoneCampaignClient::SendClickSearchNode(int mapId, int nodeId) { Send(CLICK_SEARCH_NODE, place(mapId, nodeId)); }
+void cZoneCampaignClient::SendOpenChest(int mapId, int nodeId, int chest) { Send(OPEN_CHEST, place(mapId, nodeId).PutInt(CHEST_INDEX, chest)); }
+void cZoneCampaignClient::SendClickMerchantNode(int mapId, int nodeId) { Send(CLICK_MERCHANT_NODE, place(mapId, nodeId)); }
+void cZoneCampaignClient::SendPurchaseMerchantItem(int mapId, int nodeId, int item, int currency) {
+    Send(PURCHASE_MERCHANT_ITEM, place(mapId, nodeId).PutInt(MERCHANT_ITEM, item).PutInt(CURRENCY_TYPE, currency));
+}
+void cZoneCampaignClient::SendGetSurvivalNodeOverallLeaderboard(int mapId, int nodeId) { Send(GET_SURVIVAL_LEADERBOARD, place(mapId, nodeId)); }
+void cZoneCampaignClient::SendGetSurvivalNodeFriendLeaderboard(int mapId, int nodeId, const std::vector<int>& playerIds) {
+    Send(GET_FRIEND_SURVIVAL_SCORES, place(mapId, nodeId).PutText(PLAYER_IDS, cJson(playerIds).dump()));
+}
+void cZoneCampaignClient::SendGetFriendsProgressData(const std::vector<int>& playerIds) {
+    Send(GET_FRIENDS_PROGRESS, cSfsObject().PutText(PLAYER_IDS, cJson(playerIds).dump()));
+}
 void cZoneCampaignClient::SendClickArenaNode(int mapId, int nodeId) { SendAndWait(CLICK_ARENA_NODE, place(mapId, nodeId)); }
 
 void cZoneCampaignClient::SendADMIN_ResetProgress() { SendAsAdmin(ADMIN_RESET_PROGRESS, "SendADMIN_ResetProgress"); }
@@ -67,6 +84,16 @@ void cZoneCampaignClient::HandleCustomExtensionResponse(char command, const cSfs
     case START_BATTLE_NODE: return ProcessStartBattleNode(parameters);
     case END_BATTLE_NODE: return ProcessEndBattleNode(parameters);
     case CLICK_WELL_NODE: return ProcessWellNodeClick(parameters);
+    case CLICK_SEARCH_NODE: return ProcessSearchNodeClick(parameters);
+    case OPEN_CHEST: return ProcessOpenChest(parameters);
+    case CLICK_MERCHANT_NODE: return ProcessMerchantNodeClick(parameters);
+    case PURCHASE_MERCHANT_ITEM: return ProcessPurchaseMerchantItem(parameters);
+    case GET_SURVIVAL_LEADERBOARD: {
+        const cJson rows = Json(parameters, LEADERBOARD_DATA);
+        return OnGetSurvivalNodeLeaderboardCB.Call(cLeaderboard(rows.begin(), rows.end()));
+    }
+    case GET_FRIEND_SURVIVAL_SCORES: return ProcessFriendSurvivalScores(parameters);
+    case GET_FRIENDS_PROGRESS: return ProcessFriendsProgress(parameters);
     case CLICK_ARENA_NODE: return ProcessArenaNodeClick(parameters);
     case ADMIN_RESET_PROGRESS:
         cGlobals::PlayerDataMgr->ResetFogOfWarRegions();
@@ -124,9 +151,7 @@ void cZoneCampaignClient::ProcessEndBattleNode(const cSfsObject& parameters) {
     if (reply.JustCompleted) mLastNodeClicks.erase(parameters.GetInt(MAP_DEF_ID));      // the map shows what comes next
     MapItemsMask = parameters.GetInt(MAP_ITEMS_MASK);
     cGlobals::ConnectionMgr->ZoneCraftingClient.CraftingInventory.UpdateFromData(cCraftingData(Json(parameters, CRAFTING_DATA)));
-    if (parameters.Has(MAP_NODE_DATA))
-        if (cMapNodeInst* node = MapNodes.GetNodeInst(parameters.GetInt(MAP_DEF_ID), parameters.GetInt(NODE_DEF_ID)))
-            node->NodeData = cMapNodeData(Json(parameters, MAP_NODE_DATA));
+    if (parameters.Has(MAP_NODE_DATA)) KeepNodeData(parameters);
     if (parameters.Has(COMPLETION_REWARD)) QueueCompletionReward(parameters);
     ApplyProgress(parameters);
     OnEndBattleNodeCB.Call(reply);
@@ -138,17 +163,84 @@ void cZoneCampaignClient::QueueCompletionReward(const cSfsObject& parameters) {
     onlineScreen().HoldBackReward(std::max(0, reward.Coins), std::max(0, reward.Gems), std::max(0, reward.Energy));
 }
 
-void cZoneCampaignClient::ProcessWellNodeClick(const cSfsObject& parameters) {
-    const int mapId = parameters.GetInt(MAP_DEF_ID), nodeId = parameters.GetInt(NODE_DEF_ID);
-    const cBattleReward gift = cBattleReward::FromArray(Json(parameters, REWARD_DATA));
-    if (cMapNodeInst* node = MapNodes.GetNodeInst(mapId, nodeId)) node->NodeData = cMapNodeData(Json(parameters, MAP_NODE_DATA));
+// ---- places beside the road
+
+void cZoneCampaignClient::KeepNodeData(const cSfsObject& parameters) {
+    if (cMapNodeInst* node = MapNodes.GetNodeInst(parameters.GetInt(MAP_DEF_ID), parameters.GetInt(NODE_DEF_ID)))
+        node->NodeData = cMapNodeData(Json(parameters, MAP_NODE_DATA));
+}
+
+void cZoneCampaignClient::TakeGains(const cSfsObject& parameters, std::function<void()> then) {
     cGlobals::ConnectionMgr->ZoneCraftingClient.CraftingInventory.UpdateFromData(cCraftingData(Json(parameters, CRAFTING_DATA)));
     cGlobals::PlayerDataMgr->UpdateCurrencyData(Json(parameters, CURRENCY_DATA));
-    cGlobals::PlayerDataMgr->ProcessMailbox(Json(parameters, MAILBOX_DATA), [=, this] {
+    cGlobals::PlayerDataMgr->ProcessMailbox(Json(parameters, MAILBOX_DATA), std::move(then));
+}
+
+void cZoneCampaignClient::ProcessWellNodeClick(const cSfsObject& parameters) {
+    const cBattleReward gift = cBattleReward::FromArray(Json(parameters, REWARD_DATA));
+    KeepNodeData(parameters);
+    TakeGains(parameters, [=, this, mapId = parameters.GetInt(MAP_DEF_ID), nodeId = parameters.GetInt(NODE_DEF_ID)] {
         const auto amountOf = [&gift](cBattleReward::eType type) { return gift.Type == type ? gift.Amount : 0; };
         onlineScreen().HoldBackReward(amountOf(cBattleReward::TYPE_COINS), amountOf(cBattleReward::TYPE_GEMS), amountOf(cBattleReward::TYPE_ENERGY));
         OnWellClickCB.Call(mapId, nodeId, gift);
     });
+}
+
+void cZoneCampaignClient::ProcessSearchNodeClick(const cSfsObject& parameters) {
+    const cSearchReply reply{.Found = cBattleReward::FromArray(Json(parameters, REWARD_DATA)), .FoundDefId = parameters.GetInt(REWARD_DEF_ID),
+                             .Bonus = reward(parameters, BONUS_REWARD)};
+    ApplyProgress(parameters);
+    KeepNodeData(parameters);
+    TakeGains(parameters, [=, this] {
+        if (parameters.Has(COMPLETION_REWARD)) QueueCompletionReward(parameters);
+        OnSearchNodeClickCB.Call(reply);
+    });
+}
+
+void cZoneCampaignClient::ProcessOpenChest(const cSfsObject& parameters) {
+    std::vector<cBattleReward> contents;
+    for (const cJson& chest : Json(parameters, CHEST_CONTENTS)) contents.push_back(cBattleReward::FromArray(chest));
+    ApplyProgress(parameters);
+    KeepNodeData(parameters);
+    TakeGains(parameters, [this, contents] { OnOpenChestCB.Call(contents); });
+}
+
+void cZoneCampaignClient::ProcessMerchantNodeClick(const cSfsObject& parameters) {
+    OnMerchantNodeClickCB.Call(cMapNodeData(Json(parameters, MAP_NODE_DATA)));
+}
+
+void cZoneCampaignClient::ProcessPurchaseMerchantItem(const cSfsObject& parameters) {
+    KeepNodeData(parameters);
+    TakeGains(parameters, [this, offer = cMapNodeData(Json(parameters, MAP_NODE_DATA))] { OnMerchantPurchaseCB.Call(offer); });
+}
+
+// ---- other players
+
+std::map<int, cServerPlayerInfo> cZoneCampaignClient::Friends() {
+    std::map<int, cServerPlayerInfo> friends;
+    for (const auto& [id, entry] : cGlobals::ConnectionMgr->ZoneFriendClient.FriendList()) friends.emplace(id, entry.PlayerInfo);
+    return friends;
+}
+
+void cZoneCampaignClient::ProcessFriendSurvivalScores(const cSfsObject& parameters) {
+    auto friends = Friends();                           // the server names only their ids
+    cLeaderboard entries;
+    for (const cJson& row : Json(parameters, FRIEND_SCORES)) {
+        const auto known = friends.find(asInt(member(row, 0)));
+        if (known == friends.end()) continue;
+        entries.emplace_back(cJson{known->first, known->second.PlayerName, known->second.ProfilePicId, member(row, 1)});
+        friends.erase(known);                           // once each
+    }
+    OnGetFriendSurvivalScoresCB.Call(entries);
+}
+
+void cZoneCampaignClient::ProcessFriendsProgress(const cSfsObject& parameters) {
+    cProgressByPlayer progress;
+    for (const cJson& row : Json(parameters, FRIENDS_PROGRESS)) {
+        const cJson list = parseJson(asText(member(row, 1)));
+        progress[asInt(member(row, 0))] = std::vector<cMapNodeProgress>(list.begin(), list.end());
+    }
+    OnGetFriendProgressDataCB.Call(progress);
 }
 
 void cZoneCampaignClient::ProcessArenaNodeClick(const cSfsObject& parameters) {

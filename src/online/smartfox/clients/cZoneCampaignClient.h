@@ -1,6 +1,7 @@
 #pragma once
 #include "cSfsZoneClientBase.h"
 #include "smartfox/battleStats.h"
+#include "smartfox/cServerPlayerInfo.h"
 #include "smartfox/worldmap/cMapNodes.h"
 
 // Asks the game server about the campaign's maps, and keeps the player's progress on them.
@@ -22,7 +23,14 @@ public:
     void SendStartBattleNode(int mapId, int nodeId);
     void SendEndBattleNode(int mapId, int nodeId, smartfox::eBattleResult result, const smartfox::cBattleStats& stats);
     void SendClickWellNode(int mapId, int nodeId);
+    void SendClickSearchNode(int mapId, int nodeId);
+    void SendOpenChest(int mapId, int nodeId, int chest);
+    void SendClickMerchantNode(int mapId, int nodeId);
+    void SendPurchaseMerchantItem(int mapId, int nodeId, int item, int currency);       // 1: coins, 2: gems
     void SendClickArenaNode(int mapId, int nodeId);
+    void SendGetSurvivalNodeOverallLeaderboard(int mapId, int nodeId);
+    void SendGetSurvivalNodeFriendLeaderboard(int mapId, int nodeId, const std::vector<int>& playerIds);
+    void SendGetFriendsProgressData(const std::vector<int>& playerIds);
     void SendADMIN_ResetProgress();                     // these throw for a player who is no administrator
     void SendADMIN_ResetCooldowns();
     void SendADMIN_AddProgress(int mapId, int nodeId);
@@ -47,6 +55,19 @@ public:
     cReplyCB<const cEndBattleReply&> OnEndBattleNodeCB;
     cReplyCB<int, int, const cBattleReward&> OnWellClickCB;         // map, node; all but the reward's drops is done by then
     cReplyCB<const cArenaReply&> OnArenaNodeClickCB;
+
+    // By then the player has what they give.
+    struct cSearchReply { cBattleReward Found; int FoundDefId; cReward Bonus; };
+    cReplyCB<const cSearchReply&> OnSearchNodeClickCB;
+    cReplyCB<const std::vector<cBattleReward>&> OnOpenChestCB;      // of all chests
+    cReplyCB<const cMapNodeData&> OnMerchantNodeClickCB;            // for the caller to keep in the place's record
+    cReplyCB<const cMapNodeData&> OnMerchantPurchaseCB;
+
+    using cLeaderboard = std::vector<smartfox::worldmap::cLeaderboardEntry>;
+    cReplyCB<const cLeaderboard&> OnGetSurvivalNodeLeaderboardCB, OnGetFriendSurvivalScoresCB;
+    using cProgressByPlayer = std::map<int, std::vector<cMapNodeProgress>>;
+    cReplyCB<const cProgressByPlayer&> OnGetFriendProgressDataCB;
+    static std::map<int, cServerPlayerInfo> Friends();  // in the game and on the portal
     cReplyCB<> OnADMIN_ResetProgress, OnADMIN_ResetCooldowns, OnADMIN_AddProgress;
 
 private:
@@ -58,6 +79,14 @@ private:
     void ProcessWellNodeClick(const cSfsObject&);
     void ProcessArenaNodeClick(const cSfsObject&);
     cMapProgress ApplyProgress(const cSfsObject&);
+    void ProcessSearchNodeClick(const cSfsObject&);
+    void ProcessOpenChest(const cSfsObject&);
+    void ProcessMerchantNodeClick(const cSfsObject&);
+    void ProcessPurchaseMerchantItem(const cSfsObject&);
+    void ProcessFriendSurvivalScores(const cSfsObject&);
+    void ProcessFriendsProgress(const cSfsObject&);
+    void KeepNodeData(const cSfsObject&);
+    void TakeGains(const cSfsObject&, std::function<void()> then);  // once the record is saved with them
     void QueueCompletionReward(const cSfsObject&);
 
     std::map<int, int> mLastNodeClicks;                 // by map

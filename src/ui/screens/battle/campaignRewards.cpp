@@ -7,8 +7,10 @@
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
 #include "popups/cmpRewardCardsPopup.h"
+#include "screens/worldmap/cmpChallengeCompletePopup.h"
 #include "screens/worldmap/cmpEndCampaignBattlePopup.h"
 #include "screens/worldmap/cmpHeroUnlockPopup.h"
+#include "screens/worldmap/cmpSurvivalRewardPopup.h"
 
 static void queue(ui::Ref<cKivoComponent> popup) { cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(std::move(popup)); }
 
@@ -55,6 +57,9 @@ void queueCampaignPopups(const cCardBattle& battle, const cZoneCampaignClient::c
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     player.AddPlayerStatistic("TOTAL_WORLD_MAP_BATTLES_WON", 1);
     if (reply.BonusReward) player.AddPlayerStatistic("TOTAL_WORLD_MAP_BONUS_CONDITIONS_WON", 1);
+    if (node.SurvivalData && reply.ActionReward) queue(ui::New<cmpSurvivalRewardPopup>(*reply.ActionReward));
+    else if (node.ChallengeData && reply.FirstTimeReward)
+        queue(ui::New<cmpChallengeCompletePopup>(*data.MapDef, *data.NodeDef, *reply.FirstTimeReward, reply.BonusReward));
     queueCards(data, node, reply);
     if (reply.JustCompleted && !node.UnlockPromoCards.empty()) {
         player.UnlockCards(node.UnlockPromoCards);

@@ -4,7 +4,7 @@
 
 using Look = cQuorvansUiConstants;
 
-cmpBattleButton::cmpBattleButton(int energyCost, cKivoCB clickCB) : cKivoContainer(Scale(188), Scale(56)) {
+cmpBattleButton::cmpBattleButton(int energyCost, cKivoCB clickCB, bool showsNothing) : cKivoContainer(Scale(188), Scale(56)) {
     name = "fight_button";
     const bool hasEnergy = cGlobals::PlayerDataMgr->Energy() >= energyCost;
     cQuorvansKivoFactory factory(*this);
@@ -15,7 +15,7 @@ cmpBattleButton::cmpBattleButton(int energyCost, cKivoCB clickCB) : cKivoContain
     const auto size = Scale(28);
     auto caption = factory.CreateLabelWithStyle(0, 0, Look::LabelStyleWhiteKelmScot, size, {.text = L("campaign_battle_popup_battle_button")},
         {.hAlign = eKivoHAlign::CENTER, .mouseChildren = false, .mouseEnabled = false, .vAlign = eKivoVAlign::CENTER, .vCenter = Scale(2)});
-    if (energyCost != 0) {
+    if (energyCost != 0 || showsNothing) {
         caption->SetAlignmentProperties({.hAlign = eKivoHAlign::LEFT, .left = Scale(14)});
         cQuorvansKivoFactory::FitLabel(*caption, Scale(98));
         const auto atRight = [](double right, double below) {

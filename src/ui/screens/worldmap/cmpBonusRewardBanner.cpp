@@ -1,52 +1,20 @@
 #include "cmpBonusRewardBanner.h"
 #include "App.h"
 #include "cGameError.h"
-#include "cardface/cmpCardTooltip.h"
-#include "cardface/cmpStaticCard.h"
-#include "frame/cTooltipMgr.h"
-#include <numbers>
+#include "names.h"
+#include "rewardLook.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-static void turnAboutCentre(cKivoComponent& component, double degrees) {
-    const double angle = degrees * std::numbers::pi / 180, wide = component.Width() / 2, high = component.Height() / 2;
-    component.rotation = degrees;
-    component.x = wide - wide * std::cos(angle) + high * std::sin(angle);
-    component.y = high - wide * std::sin(angle) - high * std::cos(angle);
-}
+static constexpr cRewardSizes LARGE_PICTURE{.Card = eCardScale::CARD_SCALE_DISCARD, .Essence = .8, .Money = .32, .Stone = .6, .Slant = 10, .IsExplained = false};
+static constexpr cRewardSizes SMALL_PICTURE{.Card = eCardScale::CARD_SCALE_OPPONENT_DISCARD, .Essence = .43, .Money = .8, .Stone = .32, .IsMoneySmall = true, .Slant = 10};
 
 static Ref<cKivoComponent> pictureOf(cQuorvansKivoFactory& factory, const cBattleReward& reward, bool isLarge) {
-    constexpr double SLANT = 10;
-    const std::string id = std::to_string(reward.DefId);
-    const auto image = [&](const std::string& large, double largeScale, const std::string& small, double smallScale) {
-        return factory.CreateImage(0, 0, isLarge ? large : small, {.bitmapDataScale = isLarge ? largeScale : smallScale});
-    };
-    const auto explained = [&](const std::string& key, Ref<cKivoImage> picture) {
-        const std::string description = key + "_description";
-        if (!isLarge) picture->SetTooltip(cTooltipMgr::CreateTitleTextTooltip(L(key + "_name"), Lexists(description) ? L(description) : ""));
-        return picture;
-    };
-    switch (reward.Type) {
-    case cBattleReward::TYPE_COINS: return image("coin", .32, "header_coin", .8);
-    case cBattleReward::TYPE_GEMS: {
-        auto gem = image("gem", .32, "header_gem", .8);
-        turnAboutCentre(*gem, SLANT);
-        return gem;
-    }
-    case cBattleReward::TYPE_CARD: {
-        auto card = ui::New<cmpStaticCard>(reward.DefId, isLarge ? eCardScale::CARD_SCALE_DISCARD : eCardScale::CARD_SCALE_OPPONENT_DISCARD);
-        card->AllowMouseOverVisualChanges = false;
-        card->SetTooltip(ui::New<cmpCardTooltip>(reward.DefId));
-        turnAboutCentre(*card, SLANT);
-        return card;
-    }
-    case cBattleReward::TYPE_STONE: return explained("stone_" + id, image("stone_" + id, .6, "stone_" + id, .32));
-    case cBattleReward::TYPE_ESSENCE: return explained("essence_" + id, image("essence_" + id, .8, "essence_" + id, .43));
-    default:
+    if (reward.Type < cBattleReward::TYPE_COINS || reward.Type > cBattleReward::TYPE_ESSENCE)
         throw cGameError("Invalid bonus reward type.",
             {{"functionName", std::string("cmpBonusRewardBanner.") + (isLarge ? "CreateLargeLayout" : "CreateSmallLayout")}, {"rewardType", reward.Type}});
-    }
+    return rewardPicture(factory, reward, isLarge ? LARGE_PICTURE : SMALL_PICTURE);
 }
 
 static std::string itemWord(const cBattleReward& reward) {

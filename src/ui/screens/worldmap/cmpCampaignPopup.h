@@ -6,15 +6,31 @@
 // unfolds before the panel has come to rest.
 class cmpCampaignPopup : public cmpPopup {
 protected:
+    static constexpr double UP = cQuorvansUiConstants::POPUP_SLIDE_UP_SPEED, DOWN = cQuorvansUiConstants::POPUP_SLIDE_DOWN_SPEED;
     struct cRise {
         double SecondsAlone;                            // for a panel without anybody above it
         ui::Easing EaseAlone;
-        double BubbleAbove;                             // from his upper edge to the panel's
+        double BubbleAbove = 145;                       // from his upper edge to the panel's
         double LowerWithBubble = 0;                     // to leave room for him
     };
     explicit cmpCampaignPopup(cRise rise) : mRise(std::move(rise)) {}
-    void PlaceBelow(ui::Ref<cKivoComponent> panel, ui::Ref<cmpHeroSpeechBubble> bubble);       // or no bubble
-    void SlideAway(std::function<void()> then);
+    void PlaceBelow(ui::Ref<cKivoComponent> panel, ui::Ref<cmpHeroSpeechBubble> bubble = nullptr);
+    virtual void Arrived() {}                           // in its place. From now on it takes taps
+    void SlideAway(std::function<void()> then, double seconds = .9 * DOWN);
+    void Close(std::function<void()> then = nullptr);   // slides away, and the popup manager closes it
+    void CloseForNext() { Close(ShowNext); }
+    static void ShowNext();                             // of the popups that wait
+
+    // ---- parts of a panel. Places are those of the layout, from the panel's upper left corner
+    struct cWords {
+        std::string Text;
+        ui::TextStyle::Align Align = ui::TextStyle::Centre;
+        bool Wraps = false, IsHtml = false;
+    };
+    ui::Ref<cKivoLabel> Write(cKivoComponent& panel, ui::Rect place, const cKivoLabelStyleDef&, double size, const cWords&);    // smaller, if it must
+    ui::Ref<cKivoImage> AddButton(cKivoComponent& panel, ui::Point place, const char* image, const std::string& buttonName, const std::string& text,
+                                  std::function<void()> clicked);       // with the sound of a click
+    void AddCloseButton(cKivoComponent& panel, ui::Point place, std::function<void()> clicked);
 
 private:
     void Rise();

@@ -44,6 +44,7 @@ void sceneWorldMap::CleanUp() {
     server.OnUnlockGateNodeCB = nullptr;
     server.OnWellClickCB = nullptr;
     server.OnArenaNodeClickCB = nullptr;
+    server.OnMerchantNodeClickCB = nullptr;
     server.OnErrorCB = nullptr;
     sceneBase::CleanUp();
 }

@@ -37,11 +37,14 @@ private:
     cmpWorldMapNode* WidgetOf(int nodeDefId) const;     // null for a node of another map
 
     void NodeClickedCB(const cWorldMapNode& node);
+    void PlaceUsed(const cWorldMapNode& node);
+    void MerchantClicked(const cWorldMapNode& merchant);
     void GateClicked(const cWorldMapNode& gate);
     void WellClicked(const cWorldMapNode& well);
     void ArenaClicked(const cWorldMapNode& arena);
     void ShowGuide(const std::string& html, const char* buttonKey, std::function<void()> closed);
     void BattleNodeClicked(const cWorldMapNode& node);
+    void DeckSelectedFromSurvivalNode(const std::string& name, const cWorldMapNode& node);
     void StartBattleNode(const cDeckDef& playerDeck, const cWorldMapNode& node);
 
     const cWorldMap& mWorldMap;

@@ -2,12 +2,20 @@
 #include "campaignBattle.h"
 #include "cDefDataMgr.h"
 #include "cmpBattlePopup.h"
+#include "cmpChallengePopup.h"
+#include "cmpChestPopup.h"
+#include "cmpGatePopup.h"
+#include "cmpMerchantPopupNew.h"
+#include "cmpSearchPopup.h"
+#include "cmpSurvivalPopup.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/cmpHeader.h"
 #include "rewardDrops.h"
 #include "screens/arena/scenedataArena.h"
 #include "screens/battle/cmpIldrunPopup.h"
+#include "screens/deckmanager/scenedataDeckManager.h"
 #include "sceneWorldMap.h"
 #include "screens/guild/scenedataGuild.h"
 
@@ -20,6 +28,14 @@ void sceneWorldMap::NodeClickedCB(const cWorldMapNode& node) {
     case cWorldMapNode::NODE_TYPE_BATTLE: return BattleNodeClicked(node);
     case cWorldMapNode::NODE_TYPE_GATE: return GateClicked(node);
     case cWorldMapNode::NODE_TYPE_WELL: return WellClicked(node);
+    case cWorldMapNode::NODE_TYPE_SEARCH:
+        return popups().ShowGenericKivoComponentPopup(ui::New<cmpSearchPopup>(mWorldMap, node, Bind([this, &node] {
+            PlaceUsed(node);
+            ShowDrops();
+        })));
+    case cWorldMapNode::NODE_TYPE_CHEST:
+        return popups().ShowGenericKivoComponentPopup(ui::New<cmpChestPopup>(mWorldMap, node, Bind([this, &node] { PlaceUsed(node); })));
+    case cWorldMapNode::NODE_TYPE_MERCHANT: return MerchantClicked(node);
     case cWorldMapNode::NODE_TYPE_ARENA: return ArenaClicked(node);
     case cWorldMapNode::NODE_TYPE_TRAVEL: {
         const auto* travel = node.Data<cNodeTravelData>();
@@ -27,12 +43,29 @@ void sceneWorldMap::NodeClickedCB(const cWorldMapNode& node) {
             std::make_shared<scenedataWorldMap>(*cGlobals::GameData->GetWorldMap(travel->MapId), travel->NodeId));
     }
     case cWorldMapNode::NODE_TYPE_UNKNOWN: return;
-    default: popups().ShowNotBuiltPopup();
     }
 }
 
+// The place may have to rest, and has cost energy.
+void sceneWorldMap::PlaceUsed(const cWorldMapNode& node) {
+    mNodes.at(node.DefId)->Redraw();
+    cGlobals::Header->DisplayEnergyInWorldMap = cGlobals::PlayerDataMgr->Energy();
+    cGlobals::Header->Update();
+}
+
+void sceneWorldMap::MerchantClicked(const cWorldMapNode& merchant) {
+    campaign().OnMerchantNodeClickCB = [this, &merchant](const cMapNodeData& offer) {
+        campaign().OnMerchantNodeClickCB = nullptr;
+        recordOf(mWorldMap, merchant).NodeData = offer;
+        popups().ShowGenericKivoComponentPopup(
+            ui::New<cmpMerchantPopupNew>(mWorldMap, merchant, offer, Bind([this, &merchant] { mNodes.at(merchant.DefId)->Redraw(); })));
+    };
+    campaign().SendClickMerchantNode(mWorldMap.DefId, merchant.DefId);
+}
+
 void sceneWorldMap::GateClicked(const cWorldMapNode& gate) {
-    popups().ShowNotBuiltPopup();
+    popups().ShowGenericKivoComponentPopup(
+        ui::New<cmpGatePopup>(mWorldMap, gate, Bind([this](const cMapProgress& progress) { OnNewProgressCB(progress); })));
     if (!std::exchange(gate.Clicked, true)) ShowNotifiers(campaign().MapItemsMask);
 }
 
@@ -84,12 +117,27 @@ void sceneWorldMap::ShowGuide(const std::string& html, const char* buttonKey, st
 // ---- battles
 
 void sceneWorldMap::BattleNodeClicked(const cWorldMapNode& node) {
-    if (!node.IsNormalBattleNode()) return popups().ShowNotBuiltPopup();
     const cDeck deck = cGlobals::PlayerDataMgr->GetCampaignDeck();
-    popups().ShowGenericKivoComponentPopup(ui::New<cmpBattlePopup>(mWorldMap, node, deck, Bind([this, deck, &node] {
+    const auto start = Bind([this, &node] {
         popups().CloseGenericKivoComponentPopup();
-        StartBattleNode(*deck, node);
-    })));
+        StartBattleNode(*cGlobals::PlayerDataMgr->GetCampaignDeck(), node);
+    });
+    if (node.IsSurvivalBattleNode())
+        return popups().ShowGenericKivoComponentPopup(ui::New<cmpSurvivalPopup>(mWorldMap, node,
+            Bind([this, &node](const std::string& chosen) { DeckSelectedFromSurvivalNode(chosen, node); }), start));
+    if (!node.IsNormalBattleNode()) return popups().ShowGenericKivoComponentPopup(ui::New<cmpChallengePopup>(mWorldMap, node, start));
+    popups().ShowGenericKivoComponentPopup(ui::New<cmpBattlePopup>(mWorldMap, node, deck, start));
+}
+
+void sceneWorldMap::DeckSelectedFromSurvivalNode(const std::string& name, const cWorldMapNode& node) {
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    const int slot = player.GetDeckIndex(name);
+    const cDeck deck = player.GetDeckByIndex(slot);
+    if (deck->Deck.empty())                             // it has to be filled first
+        return cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER,
+            scenedataDeckManager::CreateChallengeDeckManager(deck, node.Data<cNodeBattleData>()->DeckRules()));
+    player.SetFeatureFlag(eFeatureFlags::CAMPAIGN_DECK_INDEX, slot);
+    BattleNodeClicked(node);
 }
 
 void sceneWorldMap::StartBattleNode(const cDeckDef& playerDeck, const cWorldMapNode& node) {
