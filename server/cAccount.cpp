@@ -38,6 +38,7 @@ template<class Account, class Visitor> void cAccount::Fields(Account& account, V
     visit("progress", account.Progress);
     visit("nodes", account.Nodes);
     visit("mapItems", account.MapItems);
+    visit("towers", account.Towers);
     visit("lastBattle", account.LastBattle);
     visit("battleMap", account.BattleMap);
     visit("battleNode", account.BattleNode);

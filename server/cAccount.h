@@ -2,6 +2,7 @@
 #pragma once
 #include "cMailboxData.h"
 #include "json.h"
+#include <array>
 #include <map>
 #include <utility>
 
@@ -51,6 +52,7 @@ struct cAccount {
     std::vector<cNodeProgress> Progress{};              // of all nodes that the player may use
     std::vector<cNodeState> Nodes{};
     int MapItems = 0;                                   // a bit for each
+    std::vector<std::array<int, 4>> Towers{};           // map, place, and the arena battles fought and won since it opened
     int LastBattle = 0;
     int BattleMap = NO_BATTLE, BattleNode = 0;          // where one is being fought
     cCrafting Crafting{};

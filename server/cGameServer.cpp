@@ -9,8 +9,9 @@ namespace asio = boost::asio;
 
 cGameServer::cGameServer(asio::io_context& loop, cStore& store, cSettings settings)
     : Store(store), mAcceptor(loop, {asio::ip::address_v4::loopback(), 0}), mSettings(settings) {
-    offerCampaign(Commands);
+    offerCampaign(Commands, store);
     offerSideNodes(Commands);
+    offerSurvival(Commands, store);
     offerCrafting(Commands, store);
     offerMarket(Commands, store);
     offerDecks(Commands);

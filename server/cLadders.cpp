@@ -1,6 +1,7 @@
 #include "cLadders.h"
 #include "cDefDataMgr.h"
 #include "cLadderRules.h"
+#include "cVisit.h"
 #include "clock.h"
 #include "decks.h"
 #include "realtimeBattle.h"
@@ -108,6 +109,7 @@ void cLadders::Record(int player, int ladder, int newRating, bool isWon) {
     mStore.Query("INSERT OR IGNORE INTO ladder_standings (ladder, player, rating) VALUES (?, ?, ?)", ladder, player, FIRST_RATING).Next();
     mStore.Query("UPDATE ladder_standings SET rating = ?, games = games + 1, wins = wins + ? WHERE ladder = ? AND player = ?",
                  newRating, int(isWon), ladder, player).Next();
+    cVisit::CountArenaBattle(mStore.Account(player), ladder, isWon);
 }
 
 // ------------------------------------------------------------------ the room

@@ -68,11 +68,39 @@ void cVisit::Begin(cAccount& account) {
 void cVisit::Open(cAccount& account, int map, int node) {
     if (!find(account.Progress, map, node)) account.Progress.push_back({map, node});
 }
+static const cWorldMapNode* nodeAt(const cNodeProgress& place) {
+    const cWorldMap* map = cGlobals::GameData->GetWorldMap(place.Map);
+    return map ? map->GetNode(place.Node) : nullptr;
+}
+
 void cVisit::Arrive(cAccount& account, int map) {
-    for (std::size_t i = 0; i < account.Progress.size(); ++i) {
-        const cWorldMap* from = cGlobals::GameData->GetWorldMap(account.Progress[i].Map);
-        const cWorldMapNode* node = from ? from->GetNode(account.Progress[i].Node) : nullptr;
+    const auto leadsThere = [map](const cNodeProgress& place) {
+        const cWorldMapNode* node = nodeAt(place);
         const auto* travel = node ? node->Data<cNodeTravelData>() : nullptr;
-        if (travel && travel->MapId == map) Open(account, map, travel->NodeId);
+        return travel && travel->MapId == map;
+    };
+    const auto ferry = std::ranges::find_if(account.Progress, leadsThere);
+    if (ferry == account.Progress.end()) return;
+    const int pier = nodeAt(*ferry)->Data<cNodeTravelData>()->NodeId;
+    for (const auto& [id, node] : cGlobals::GameData->GetWorldMap(map)->GetNodes())
+        if (id == pier || !node.PreviousNode) Open(account, map, id);
+}
+
+// ------------------------------------------------------------------ arenas
+cVisit::cArenaBattles cVisit::ArenaBattles() const {
+    for (const auto& [map, node, fought, won] : Account.Towers)
+        if (map == Map.DefId && node == Node.DefId) return {fought, won};
+    return {};
+}
+
+void cVisit::CountArenaBattle(cAccount& account, int ladder, bool isWon) {
+    for (const cNodeProgress& place : account.Progress) {
+        const cWorldMapNode* node = nodeAt(place);
+        const auto* tower = node ? node->Data<cNodeArenaData>() : nullptr;
+        if (!tower || place.IsCompleted || (tower->ArenaId != cNodeArenaData::ARENA_ID_ANY && tower->ArenaId != ladder)) continue;
+        auto count = std::ranges::find_if(account.Towers, [&](const auto& known) { return known[0] == place.Map && known[1] == place.Node; });
+        if (count == account.Towers.end()) count = account.Towers.insert(count, std::array{place.Map, place.Node, 0, 0});
+        ++(*count)[2];
+        (*count)[3] += isWon;
     }
 }

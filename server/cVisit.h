@@ -31,9 +31,13 @@ public:
     void Complete() const;                                              // gives its items and opens the nodes behind it
     void Put(cSfsObject& reply) const;                                  // which node this is, and its state if it has one
 
+    struct cArenaBattles { int Fought, Won; };
+    cArenaBattles ArenaBattles() const;                                 // of a tower, since it opened
+    static void CountArenaBattle(cAccount& account, int ladder, bool isWon);    // for all open towers
+
     static void Begin(cAccount& account);                               // opens the first node of the first map
     static void Open(cAccount& account, int map, int node);             // unless it is open
-    static void Arrive(cAccount& account, int map);                     // where travel nodes lead
+    static void Arrive(cAccount& account, int map);                     // opens it where a travel node leads there
 
     cAccount& Account;
     const cWorldMap& Map;

@@ -1,12 +1,12 @@
 // The main road over the world maps: nodes, gates and battles.
 #include "cDefDataMgr.h"
-#include "cDeploymentConfig.h"
 #include "cVisit.h"
 #include "challenge.h"
 #include "clock.h"
 #include "commands.h"
 #include "playerNames.h"
 #include "rewards.h"
+#include "survival.h"
 #include <algorithm>
 
 namespace {
@@ -37,7 +37,7 @@ cSfsObject unlockGate(cAccount& account, const cSfsObject& parameters) {
 
 // ------------------------------------------------------------------ battles
 // A survival run goes on until a battle is lost, then from the last checkpoint. It begins at level 1.
-enum eSurvival : std::size_t { LEVEL, BEST_LEVEL, CHECKPOINT, REWARDED_LEVEL };
+using enum eSurvival;
 enum eChallenge : std::size_t { CHALLENGE_TIME, BONUS_EARNED };
 
 cNodeState& survivalOf(const cVisit& visit) {
@@ -72,11 +72,12 @@ cSfsObject startBattle(cAccount& account, const cSfsObject& parameters) {
 // Harder battles cost more energy, and pay more.
 int coinsFor(const cWorldMapNode& node) { return std::min(20 + 10 * node.EnergyCost(true) + randomBetween(0, 20), 100); }
 
-void winSurvival(const cVisit& visit, const cNodeBattleSurvivalData& survival, int& coins, cSfsObject& reply) {
+void winSurvival(cStore& store, const cVisit& visit, const cNodeBattleSurvivalData& survival, int& coins, cSfsObject& reply) {
     std::vector<int>& run = survivalOf(visit).Data;
     const int level = ++run[LEVEL];
     reply.PutBool(BEAT_BEST, level > run[BEST_LEVEL]);
     run[BEST_LEVEL] = std::max(run[BEST_LEVEL], level);
+    cSurvivalBoard(store).Note(visit.Map.DefId, visit.Node.DefId, visit.Account.Id, run[BEST_LEVEL]);
     if (std::ranges::count(survival.Checkpoints, level)) run[CHECKPOINT] = level;
     const auto passed = std::ranges::count_if(survival.Checkpoints, [=](int checkpoint) { return checkpoint < level; });
     coins += survival.GoldIncrementPerCheckpoint * int(passed);
@@ -94,27 +95,6 @@ void winChallenge(const cVisit& visit, const cNodeBattleChallengeData& challenge
     if (challenge.BonusReward) reply.PutText(BONUS, give(visit.Account, *challenge.BonusReward).dump());
 }
 
-// What lies on the map after a node is done, until the player picks it up. Every fourth battle leaves a stone.
-bool leavesStone(const cAccount& account) {
-    return std::ranges::count_if(account.Progress, [](const cNodeProgress& place) {
-        const cWorldMap* map = cGlobals::GameData->GetWorldMap(place.Map);
-        const cWorldMapNode* node = map ? map->GetNode(place.Node) : nullptr;
-        return place.IsCompleted && node && node->Data<cNodeBattleData>();
-    }) % 4 == 0;
-}
-
-cJson dropsAfter(cAccount& account) {
-    const int coins = randomBetween(10, 30);
-    give(account, {cBattleReward::TYPE_COINS, 0, coins});
-    if (!cGlobals::DeploymentConfig->CraftingEnabled) return cJson::array({coins, 0, 0, 0, 0, 0, 0});
-    const auto any = [](const auto& defs) { return randomBetween(1, int(defs.size()) - 1); };           // on the map, 0 is none
-    const int essence = any(cGlobals::GameData->EssenceDefs()), essences = randomBetween(1, 4);
-    const int stone = leavesStone(account) ? any(cGlobals::GameData->StoneDefs()) : 0;
-    give(account, {cBattleReward::TYPE_ESSENCE, essence, essences});
-    if (stone) give(account, {cBattleReward::TYPE_STONE, stone, 1});
-    return cJson::array({coins, essence, essences, stone, int(stone > 0), 0, 0});
-}
-
 void winNode(const cVisit& visit, const cNodeBattleData& battle, cSfsObject& reply) {
     cNodeProgress& progress = visit.Progress();
     if (progress.Progress == 0 && battle.FirstWinReward)
@@ -124,13 +104,13 @@ void winNode(const cVisit& visit, const cNodeBattleData& battle, cSfsObject& rep
     reply.PutBool(JUST_COMPLETED, isNew);
     if (!isNew) return;
     visit.Complete();
-    reply.PutText(DROPS, dropsAfter(visit.Account).dump());
+    reply.PutText(DROPS, dropsOnMap(visit.Account).dump());
     if (!battle.UnlockHeroData) return;
     visit.Account.Send(cMailboxMessageData::MESSAGE_TYPE_ADMIN_GRANT_HERO, cJson::array({battle.UnlockHeroData->HeroDefId}));
     giveCards(visit.Account, battle.UnlockHeroData->Cards, "campaignHeroUnlockReward");
 }
 
-cSfsObject endBattle(cAccount& account, const cSfsObject& parameters) {
+cSfsObject endBattle(cStore& store, cAccount& account, const cSfsObject& parameters) {
     const cVisit visit(account, parameters);
     const auto& battle = visit.Kind<cNodeBattleData>();
     if (account.BattleMap != visit.Map.DefId || account.BattleNode != visit.Node.DefId)
@@ -146,7 +126,7 @@ cSfsObject endBattle(cAccount& account, const cSfsObject& parameters) {
     if (isWon) {
         winNode(visit, battle, reply);
         if (challenge) winChallenge(visit, *challenge, statistics, reply);
-        if (battle.SurvivalData) winSurvival(visit, *battle.SurvivalData, coins, reply);
+        if (battle.SurvivalData) winSurvival(store, visit, *battle.SurvivalData, coins, reply);
     } else if (battle.SurvivalData) {
         std::vector<int>& run = survivalOf(visit).Data;
         run[LEVEL] = std::max(run[CHECKPOINT], 1);
@@ -160,11 +140,35 @@ cSfsObject endBattle(cAccount& account, const cSfsObject& parameters) {
     putGains(reply, account);
     return reply;
 }
+
+// ------------------------------------------------------------------ for administrators
+void resetCampaign(cStore& store, cAccount& account) {
+    const cAccount fresh;
+    account.Progress = fresh.Progress;
+    account.Nodes = fresh.Nodes;
+    account.MapItems = fresh.MapItems;
+    account.Towers = fresh.Towers;
+    cSurvivalBoard(store).Forget(account.Id);
+    cVisit::Begin(account);
 }
 
-void offerCampaign(cCommands& commands) {
+void resetCooldowns(cAccount& account, const cSfsObject&) {
+    for (cNodeState& node : account.Nodes)
+        if (node.Type != cNodeState::SURVIVAL) node.Data[0] = 0;
+}
+
+void completeNode(cAccount& account, const cSfsObject& parameters) {
+    cVisit::Open(account, parameters.GetInt(MAP), parameters.GetInt(NODE));
+    cVisit(account, parameters).Complete();
+}
+}
+
+void offerCampaign(cCommands& commands, cStore& store) {
     commands["H.a"] = enterMap;
     commands["H.b"] = unlockGate;
     commands["H.c"] = startBattle;
-    commands["H.d"] = endBattle;
+    commands["H.d"] = [&store](cAccount& account, const cSfsObject& parameters) { return endBattle(store, account, parameters); };
+    commands["H.1"] = forAdministrators([&store](cAccount& account, const cSfsObject&) { resetCampaign(store, account); });
+    commands["H.2"] = forAdministrators(resetCooldowns);
+    commands["H.3"] = forAdministrators(completeNode);
 }

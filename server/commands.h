@@ -53,8 +53,9 @@ inline cCommand forAdministrators(std::function<void(cAccount&, const cSfsObject
     };
 }
 
-void offerCampaign(cCommands& commands);
+void offerCampaign(cCommands& commands, cStore& store);
 void offerSideNodes(cCommands& commands);
+void offerSurvival(cCommands& commands, cStore& store);
 void offerCrafting(cCommands& commands, cStore& store);
 void offerMarket(cCommands& commands, cStore& store);
 void offerDecks(cCommands& commands);

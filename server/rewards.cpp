@@ -1,6 +1,7 @@
 #include "rewards.h"
 #include "cCardDef.h"
 #include "cDefDataMgr.h"
+#include "cDeploymentConfig.h"
 #include "cExpansionDef.h"
 #include "cGameError.h"
 #include "cPackDef.h"
@@ -27,6 +28,15 @@ cJson give(cAccount& account, const cBattleReward& reward, const std::string& so
     default: throw cGameError("There is no reward of type " + std::to_string(reward.Type));
     }
     return cJson::array({reward.Type, reward.DefId, reward.Amount});
+}
+
+cJson dropsOnMap(cAccount& account) {
+    const int coins = randomBetween(10, 30);
+    const int essence = randomBetween(1, int(cGlobals::GameData->EssenceDefs().size()) - 1);        // on the map, 0 is none
+    const int essences = cGlobals::DeploymentConfig->CraftingEnabled ? randomBetween(1, 4) : 0;
+    give(account, {cBattleReward::TYPE_COINS, 0, coins});
+    if (essences) give(account, {cBattleReward::TYPE_ESSENCE, essence, essences});
+    return cJson::array({coins, essences ? essence : 0, essences, 0, 0, 0, 0});
 }
 
 void giveCards(cAccount& account, const std::vector<int>& cards, const std::string& source) {

@@ -17,8 +17,7 @@ void use(const cVisit& visit, int cooldownHours) {
     visit.State(cNodeState::COOLDOWN, 1).Data[0] = int(unixTime()) + cooldownHours * cConstants::SECONDS_IN_HOUR;
     if (!visit.Progress().IsCompleted) visit.Complete();
 }
-cSfsObject replyOf(const cVisit& visit) {
-    cSfsObject reply;
+cSfsObject replyOf(const cVisit& visit, cSfsObject reply = {}) {
     visit.Put(reply);
     putProgress(reply, visit.Account);
     putGains(reply, visit.Account);
@@ -51,11 +50,13 @@ cSfsObject search(cAccount& account, const cSfsObject& parameters) {
     const cSearchNodeRewardData& reward = place.Rewards[std::size_t(which)];
     found |= 1 << which;
     cooldown = int(unixTime()) + place.CooldownHours * cConstants::SECONDS_IN_HOUR;
-    const cJson given = give(account, reward.Reward), bonus = left.size() == 1 ? give(account, place.CompleteReward) : nullptr;
-    if (!bonus.is_null()) visit.Complete();
-    cSfsObject reply = replyOf(visit).PutText(REWARD, given.dump()).PutInt(REWARD_ID, reward.DefId);
-    if (!bonus.is_null()) reply.PutText(BONUS, bonus.dump());
-    return reply;
+    cSfsObject reply;
+    reply.PutText(REWARD, give(account, reward.Reward).dump()).PutInt(REWARD_ID, reward.DefId);
+    if (left.size() == 1) {
+        reply.PutText(BONUS, give(account, place.CompleteReward).dump()).PutText(DROPS, dropsOnMap(account).dump());
+        visit.Complete();
+    }
+    return replyOf(visit, std::move(reply));
 }
 
 cSfsObject openChest(cAccount& account, const cSfsObject& parameters) {
@@ -82,7 +83,7 @@ cSfsObject visitMerchant(cAccount& account, const cSfsObject& parameters) {
     const cVisit visit(account, parameters);
     const auto& merchant = visit.Kind<cNodeMerchantData>();
     std::vector<int>& state = visit.State(cNodeState::MERCHANT, 3).Data;
-    if (state[OFFER_ENDS] <= unixTime())
+    if (state[OFFER_ENDS] <= unixTime() || state[OFFER] >= int(merchant.Items.size()))
         state = {int(unixTime()) + merchant.CooldownHours * cConstants::SECONDS_IN_HOUR,
                  randomBetween(0, int(merchant.Items.size()) - 1), 0};
     if (!visit.Progress().IsCompleted) visit.Complete();
@@ -113,10 +114,18 @@ cSfsObject buyFromMerchant(cAccount& account, const cSfsObject& parameters) {
     return replyOf(visit);
 }
 
-// Arenas have no battles here yet, so every player has fought none.
+// A tower falls to whoever has fought enough in the arenas since he first stood before it.
 cSfsObject askArena(cAccount& account, const cSfsObject& parameters) {
-    (void)cVisit(account, parameters).Kind<cNodeArenaData>();
-    return cSfsObject().PutInt(BATTLES_FOUGHT, 0).PutInt(BATTLES_WON, 0).PutBool(JUST_COMPLETED, false);
+    const cVisit visit(account, parameters);
+    const auto& tower = visit.Kind<cNodeArenaData>();
+    const auto [battles, wins] = visit.ArenaBattles();
+    const bool isEnough = tower.RequiredWins > 0 ? wins >= tower.RequiredWins : battles >= tower.RequiredBattles;
+    const bool falls = isEnough && !visit.Progress().IsCompleted;
+    if (falls) visit.Complete();
+    cSfsObject reply;
+    reply.PutInt(BATTLES_FOUGHT, battles).PutInt(BATTLES_WON, wins).PutBool(JUST_COMPLETED, falls);
+    if (falls) putProgress(reply, account);
+    return reply;
 }
 }
 

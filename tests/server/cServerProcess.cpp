@@ -50,12 +50,14 @@ int cServerProcess::End(int signal) {
 }
 
 void cServerProcess::SetState(int player, const std::string& name, const std::string& json) {
+    ChangeStore("UPDATE players SET state = json_set(state, '$." + name + "', json('" + json + "')) WHERE id = " + std::to_string(player));
+}
+
+void cServerProcess::ChangeStore(const std::string& commands) {
     sqlite3* database = nullptr;
     sqlite3_open((mStore / "server.db").c_str(), &database);
     sqlite3_busy_timeout(database, 5000);
-    const std::string change = "UPDATE players SET state = json_set(state, '$." + name + "', json('" + json + "')) WHERE id = " +
-                               std::to_string(player);
-    const bool isDone = sqlite3_exec(database, change.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK;
+    const bool isDone = sqlite3_exec(database, commands.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK;
     sqlite3_close(database);
     if (!isDone) throw std::runtime_error("The store cannot be changed");
 }

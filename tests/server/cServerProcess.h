@@ -16,6 +16,7 @@ public:
     const std::string& Address() const { return mAddress; }         // "http://127.0.0.1:PORT"
     // Writes into a player's account what only an operator or long play would.
     void SetState(int player, const std::string& name, const std::string& json);
+    void ChangeStore(const std::string& commands);
     int Megabytes() const;                              // the most memory that it has used
     int End(int signal);                                // waits, and gives the exit code; -1 when the signal killed it
 

@@ -171,6 +171,7 @@ TEST_F(Game, HasWellsSearchesChestsAndMerchants) {
         const cSfsObject search = mGame->Do("H.f", at(1, 42));
         found.insert(search.GetInt("u"));
         EXPECT_EQ(search.Has("t"), i == 4);
+        EXPECT_EQ(search.Has("C"), i == 4);             // and something lies on the map
         EXPECT_EQ(search.GetInt("d"), i == 4);          // the key to the gate
     }
     EXPECT_EQ(found.size(), 5u);
@@ -180,7 +181,9 @@ TEST_F(Game, HasWellsSearchesChestsAndMerchants) {
     EXPECT_EQ(RefusalOf("H.g", at(1, 43).PutInt("o", 2)), ERROR_NODE_IN_COOLDOWN_PHASE);
     EXPECT_FALSE(mGame->Do("H.m", at(1, 47)).GetBool("y"));
 
+    Set("nodes", "[[1,41,1,[2000000000,99,0]]]");       // something that is not sold any more
     const int offer = asInt(cJson::parse(mGame->Do("H.h", at(1, 41)).GetText("m"))[3][1]);
+    EXPECT_LT(offer, 5);
     const auto buying = [&](int item, int currency) { return at(1, 41).PutInt("q", item).PutInt("z", currency); };
     EXPECT_EQ(RefusalOf("H.i", buying(offer + 1, 1)), ERROR_MERCHANT_ITEM_CHANGED);
     EXPECT_EQ(RefusalOf("H.i", buying(offer, 3)), ERROR_INVALID_MERCHANT_CURRENCY_TYPE);
@@ -189,6 +192,77 @@ TEST_F(Game, HasWellsSearchesChestsAndMerchants) {
     Set("coins", "400");
     EXPECT_LT(cJson::parse(mGame->Do("H.i", buying(offer, 1)).GetText("g"))[0], 400);
     EXPECT_EQ(RefusalOf("H.i", buying(offer, 1)), ERROR_ALREADY_PURCHASED_MERCHANT_ITEM);
+}
+
+TEST_F(Game, RanksWhoHasComeFurthestOnASurvivalRun) {
+    mGame->Login();
+    const auto myLevel = [this] {
+        for (const cJson& row : cJson::parse(mGame->Do("H.j", at(1, 45)).GetText("v")))
+            if (row[0] == mAccount.Player) return asInt(row[3]);
+        return 0;
+    };
+    Set("progress", "[[1,45,0,false],[1,1,0,false]]");
+    Fight(45, 0);
+    EXPECT_EQ(myLevel(), 0);
+    Fight(45, 1);
+    Fight(45, 0);                                       // the best level counts
+    EXPECT_EQ(myLevel(), 2);
+    EXPECT_EQ(RefusalOf("H.j", at(1, 1)), ERROR_INVALID_NODE_TYPE);
+
+    const std::string me = std::to_string(mAccount.Player);
+    const auto scoresOf = [&](const std::string& ids) { return mGame->Do("H.k", at(1, 45).PutText("w", ids)).GetText("x"); };
+    EXPECT_EQ(scoresOf("[999999," + me + "]"), "[[" + me + ",2]]");
+    for (const char* rubbish : {"", "{", "7", "[\"1 OR 1=1\",null,[1]]"}) EXPECT_EQ(scoresOf(rubbish), "[]") << rubbish;
+    const cJson progress = cJson::parse(mGame->Do("H.l", cSfsObject().PutText("w", "[" + me + ",999999]")).GetText("A"));
+    ASSERT_EQ(progress.size(), 1u);
+    EXPECT_EQ(progress[0][1], "[[1,45,1,true],[1,1,0,false]]");
+}
+
+TEST(SurvivalBoard, IsMadeFromOlderAccountsAndHasCompanions) {
+    const std::filesystem::path store = std::filesystem::path(::testing::TempDir()) / ("quorvans-board-" + std::to_string(getpid()));
+    {
+        cServerProcess server(store);
+        cWebClient account(server.Address());
+        account.Register("old@example.org");
+        server.SetState(account.Player, "nodes", "[[1,45,2,[3,40,1,10]]]");
+        server.SetState(account.Player, "progress", "[[1,45,0,false]]");
+        server.ChangeStore("DROP TABLE survival_levels");
+    }
+    cServerProcess server(store, "--companions");
+    cWebClient account(server.Address());
+    account.Login("old@example.org");
+    cGameClient game(account);
+    game.Login();
+    const cJson board = cJson::parse(game.Do("H.j", cSfsObject().PutInt("a", 1).PutInt("b", 45)).GetText("v"));
+    ASSERT_GT(board.size(), 20u);
+    EXPECT_EQ(board.front()[0], account.Player);
+    EXPECT_EQ(board.front()[3], 40);
+    EXPECT_EQ(board[1][3], 35);
+    EXPECT_EQ(board.back()[3], 2);
+    std::filesystem::remove_all(store);
+}
+
+TEST_F(Game, LandsWhereFerriesLead) {
+    mGame->Login();
+    const auto enter = [this] { return mGame->Do("H.a", cSfsObject().PutInt("a", 2)).GetText("c"); };
+    EXPECT_EQ(enter(), "[[1,1,0,false]]");
+    Set("progress", "[[1,50,0,false]]");
+    EXPECT_EQ(enter(), "[[1,50,0,false],[2,1,0,false],[2,40,0,false]]");        // the pier, and where the road begins
+    EXPECT_EQ(enter(), "[[1,50,0,false],[2,1,0,false],[2,40,0,false]]");
+}
+
+TEST_F(Game, TowersFallToWhoHasFoughtInTheArenas) {
+    mGame->Login();
+    Set("progress", "[[1,47,0,false]]");
+    Set("towers", "[[1,47,4,4]]");
+    const cSfsObject stands = mGame->Do("H.m", at(1, 47));
+    EXPECT_EQ(stands.GetInt("E"), 4);
+    EXPECT_FALSE(stands.GetBool("y"));
+    Set("towers", "[[1,47,5,0]]");
+    const cSfsObject falls = mGame->Do("H.m", at(1, 47));
+    EXPECT_TRUE(falls.GetBool("y"));
+    EXPECT_EQ(falls.GetInt("d"), 2);                    // a key lay in it
+    EXPECT_FALSE(mGame->Do("H.m", at(1, 47)).GetBool("y"));
 }
 
 TEST_F(Game, ObeysAdministratorsOnly) {

@@ -65,7 +65,7 @@ ui::Ref<cKivoLabel> cmpCampaignPopup::Write(cKivoComponent& panel, ui::Rect plac
     if (words.IsHtml) label->SetHtmlText(words.Text);   // a smaller one has lost its colours
     const double side = words.Align == ui::TextStyle::Centre ? .5 : words.Align == ui::TextStyle::Right ? 1 : 0;
     label->x = Scale(place.x) + side * (width - label->Width());
-    label->y = Scale(place.y) + (height - label->Height()) / 2;
+    label->y = Scale(place.y) + (words.FromTop ? 0 : (height - label->Height()) / 2);
     return label;
 }
 

@@ -26,6 +26,7 @@ protected:
         std::string Text;
         ui::TextStyle::Align Align = ui::TextStyle::Centre;
         bool Wraps = false, IsHtml = false;
+        bool FromTop = false;                           // else in the middle of its height
     };
     ui::Ref<cKivoLabel> Write(cKivoComponent& panel, ui::Rect place, const cKivoLabelStyleDef&, double size, const cWords&);    // smaller, if it must
     ui::Ref<cKivoImage> AddButton(cKivoComponent& panel, ui::Point place, const char* image, const std::string& buttonName, const std::string& text,

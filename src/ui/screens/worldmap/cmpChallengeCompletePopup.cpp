@@ -37,7 +37,7 @@ void cmpChallengeCompletePopup::CreateReward(cKivoComponent& frame, const cBattl
     Write(frame, {225, 208, 240, 34}, Look::LabelStyleGoldKelmScot, 26, {countedRewardName(reward), ui::TextStyle::Left});
     if (const auto kind = KINDS.find(reward.Type); kind != KINDS.end())
         Write(frame, {225, 244, 230, 76}, Look::LabelStyleBodyKomika, 22,
-              {.Text = L("challenge_complete_popup_" + kind->second + "_description"), .Align = ui::TextStyle::Left, .Wraps = true});
+              {.Text = L("challenge_complete_popup_" + kind->second + "_description"), .Align = ui::TextStyle::Left, .Wraps = true, .FromTop = true});
 }
 
 void cmpChallengeCompletePopup::CreateShareCheckbox(cKivoComponent& frame, const cWorldMapNode& node) {

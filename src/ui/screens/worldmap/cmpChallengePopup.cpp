@@ -35,7 +35,7 @@ void cmpChallengePopup::CreateTexts() {
     const auto& progress = recordOf(mMapDef, mNodeDef).Progress;
     const std::string place = std::to_string(mMapDef.DefId) + "_" + std::to_string(mNodeDef.DefId);
     Write(*mPanel, {162, 12, 450, 44}, Look::LabelStyleHeaderKelmScot, 34, {L("challenge_node_popup_title")});
-    Write(*mPanel, {155, 74, 464, 100}, Look::LabelStyleBodyKomika, 22, {.Text = L("challenge_node_" + place + "_text"), .Wraps = true});
+    Write(*mPanel, {172, 74, 430, 100}, Look::LabelStyleBodyKomika, 22, {.Text = L("challenge_node_" + place + "_text"), .Wraps = true});
     if (progress && progress->IsCompleted) mPanel->AddChildComponent(mUiFactory.CreateImage(Scale(128), Scale(192), "check_stamp"));
     Write(*mPanel, {145, 200, 484, 32}, Look::LabelStyleGoldKelmScot, 26, {L("challenge_node_popup_challenge_rules_text")});
     Write(*mPanel, {165, 232, 444, 76}, Look::LabelStyleBodyKomika, 20, {.Text = mBattle.DeckRules().GetFormattedRules(mDeck.get()), .Wraps = true, .IsHtml = true});

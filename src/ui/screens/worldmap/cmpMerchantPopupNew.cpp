@@ -59,7 +59,7 @@ void cmpMerchantPopupNew::CreateItem() {
             mPicture->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(28), {.text = "x" + std::to_string(mItem.Reward.Amount)},
                 {.bottom = -Scale(6), .hAlign = eKivoHAlign::RIGHT, .right = -Scale(14), .vAlign = eKivoVAlign::BOTTOM}));
     }
-    mSoldOut = mPanel->AddChildComponent(mUiFactory.CreateImage(0, 0, "campaign_merchant_sold_out"));
+    mSoldOut = mPanel->AddChildComponent(mUiFactory.CreateImage(0, 0, "campaign_merchant_sold_out", {.bitmapDataScale = .8}));
     turnAboutCentre(*mSoldOut, TURNED);
     mSoldOut->x += Scale(MIDDLE) - mSoldOut->Width() / 2;
     mSoldOut->y += Scale(INGREDIENT_MIDDLE) - mSoldOut->Height() / 2;

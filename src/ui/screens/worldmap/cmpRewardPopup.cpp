@@ -9,7 +9,7 @@ cmpRewardPopup::cmpRewardPopup(const cRewardPopupData& data) : cmpCampaignPopup(
     Write(*panel, {133.5, 14, 310, 44}, Look::LabelStyleHeaderKelmScot, 34, {L(data.TitleKey)});
     AddCloseButton(*panel, {531, 30}, [this] { CloseClickedCB(false); });
     CreateItem(*panel, data);
-    AddButton(*panel, {213.5, 234}, Look::BUTTON_SIZE_60_150_GREEN, "okay", L("okay"), [this] { CloseClickedCB(true); });
+    AddButton(*panel, {213.5, 226}, Look::BUTTON_SIZE_60_150_GREEN, "okay", L("okay"), [this] { CloseClickedCB(true); });
     cKivoGroup::cElements parts{panel};
     if (data.Below) parts.push_back(data.Below);
     for (const auto& part : parts) part->SetHorizontalAlignment(eKivoHAlign::CENTER);
@@ -30,7 +30,7 @@ void cmpRewardPopup::CreateItem(cKivoComponent& panel, const cRewardPopupData& d
             {.bottom = -Scale(8), .hAlign = eKivoHAlign::RIGHT, .right = -Scale(16), .vAlign = eKivoVAlign::BOTTOM}));
     Write(panel, {TEXT_LEFT, 78, 330, 36}, Look::LabelStyleGoldKelmScot, 28, {data.Name, ui::TextStyle::Left});
     const bool isShared = cmpSocialCheckBoxPostToWall::IsOffered();
-    Write(panel, {TEXT_LEFT, 116, 330, isShared ? 80. : 106.}, Look::LabelStyleBodyKomika, 22, {.Text = data.Description, .Align = ui::TextStyle::Left, .Wraps = true});
+    Write(panel, {TEXT_LEFT, 116, 330, isShared ? 80. : 104.}, Look::LabelStyleBodyKomika, 22, {.Text = data.Description, .Align = ui::TextStyle::Left, .Wraps = true, .FromTop = true});
     if (!isShared) return;
     mShareCheckbox = panel.AddChildComponent(
         ui::New<cmpSocialCheckBoxPostToWall>(data.WallpostType, cmpSocialCheckBoxPostToWall::cReplacements{{"[Item]", data.Name}}));

@@ -29,7 +29,7 @@ cmpSearchPopup::cmpSearchPopup(const cWorldMap& map, const cWorldMapNode& node, 
     Write(*panel, {157, 13, 340, 44}, Look::LabelStyleHeaderKelmScot, 34, {L("search_node_popup_title")});
     auto searcher = panel->AddChildComponent(mUiFactory.CreateImage(Scale(34), 0, mPlace.ImageName, {.bitmapDataScale = .85}));
     searcher->y = Scale(FEET) - searcher->Height();
-    Write(*panel, {64, 68, 526, 50}, Look::LabelStyleBodyKomika, 20, {.Text = Speech(left), .Wraps = true});
+    Write(*panel, {112, 68, 430, 50}, Look::LabelStyleBodyKomika, 20, {.Text = Speech(left), .Wraps = true});
     CreateCollection(*panel);
     if (left <= 0) AddCloseButton(*panel, {608, 30}, [this] { Close(mClosedCB); });
     if (mState == READY) CreateSearchButton(*panel);

@@ -11,6 +11,13 @@ using Look = cQuorvansUiConstants;
 
 static cPopupMgr& popups() { return cPopupMgr::GetInstance(); }
 
+// Paper takes a colour where it is white: its own tone is counted out.
+static ui::ColourTransform dyed(std::uint32_t colour) {
+    constexpr std::uint32_t PAPER = 0xEADBB8;
+    const auto part = [colour](int shift) { return float(colour >> shift & 255) / float(PAPER >> shift & 255); };
+    return {.mul = {part(16), part(8), part(0), 1}};
+}
+
 cmpSurvivalPopup::cmpSurvivalPopup(const cWorldMap& map, const cWorldMapNode& node, std::function<void(const std::string&)> deckSelectedCB, std::function<void()> battleCB)
     : cmpCampaignPopup({.SecondsAlone = UP, .EaseAlone = ui::ease::BackOut(1)}), mMapDef(map), mNodeDef(node), mBattle(*node.Data<cNodeBattleData>()),
       mDeckSelectedCB(std::move(deckSelectedCB)), mBattleCB(std::move(battleCB)) {
@@ -18,7 +25,7 @@ cmpSurvivalPopup::cmpSurvivalPopup(const cWorldMap& map, const cWorldMapNode& no
     auto both = mMainContainer->AddChildComponent(ui::New<cKivoContainer>(Scale(1014), Scale(605)));
     auto panel = both->AddChildComponent(mUiFactory.CreateImage(0, 0, "campaign_popup_challenge"));
     Write(*panel, {190, 12, 394, 44}, Look::LabelStyleHeaderKelmScot, 34, {title});
-    Write(*panel, {177, 74, 420, 68}, Look::LabelStyleBodyKomika, 20, {.Text = L(run + "_description"), .Wraps = true});
+    Write(*panel, {190, 74, 394, 68}, Look::LabelStyleBodyKomika, 20, {.Text = L(run + "_description"), .Wraps = true});
     CreateFlags(*panel);
     Write(*panel, {137, 266, 500, 30}, Look::LabelStyleGoldKelmScot, 24, {replaceFirst(L("survival_popup_rules"), "[name]", title)});
     Write(*panel, {137, 298, 500, 92}, Look::LabelStyleBodyKomika, 20,
@@ -55,7 +62,7 @@ void cmpSurvivalPopup::CreateFlag(cKivoComponent& panel, double left, const char
     flag->x = Scale(left), flag->y = Scale(TOP);
     auto paper = flag->AddChildComponent(mUiFactory.CreateImage(0, 0, "note_paper"));
     paper->scaleX = flag->Width() / paper->Width(), paper->scaleY = flag->Height() / paper->Height();
-    paper->colour = Look::Tint(colour);
+    paper->colour = dyed(colour);
     flag->filters = {Look::DropShadow};
     Write(*flag, {5, 4, 108, 22}, Look::LabelStyleHeaderKelmScot, 17, {L(textKey)});
     auto sign = flag->AddChildComponent(mUiFactory.CreateImage(0, 0, icon));
