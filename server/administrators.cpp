@@ -2,16 +2,19 @@
 #include "cDefDataMgr.h"
 #include "cGameServer.h"
 #include "cVisit.h"
+#include "survival.h"
 
 namespace {
 using enum cServerErrors::eError;
 
 // ------------------------------------------------------------------ a player's way over the maps
-void resetCampaign(cAccount& account, const cSfsObject&) {
+void resetCampaign(cStore& store, cAccount& account) {
     const cAccount fresh;
     account.Progress = fresh.Progress;
     account.Nodes = fresh.Nodes;
     account.MapItems = fresh.MapItems;
+    account.Towers = fresh.Towers;
+    cSurvivalBoard(store).Forget(account.Id);
     cVisit::Begin(account);
 }
 
@@ -53,12 +56,13 @@ void addKey(cAccount& account, const cSfsObject& parameters) {
 }
 
 void offerAdministration(cGameServer& game) {
-    game.Commands["H.1"] = forAdministrators(resetCampaign);
+    const auto reset = [&game](cAccount& account, const cSfsObject&) { resetCampaign(game.Store, account); };
+    game.Commands["H.1"] = forAdministrators(reset);
     game.Commands["H.2"] = forAdministrators(resetCooldowns);
     game.Commands["H.3"] = forAdministrators(completeNode);
 
     // Of the player that is named, online or not. What he does on the maps his own game hears of, too.
-    const auto change = [&game](const char* command, void (*apply)(cAccount&, const cSfsObject&), bool isHeard = false) {
+    const auto change = [&game](const char* command, std::function<void(cAccount&, const cSfsObject&)> apply, bool isHeard = false) {
         game.Commands[std::string("K.") + command] = forAdministrators([=, &game](cAccount&, const cSfsObject& parameters) {
             const int player = parameters.GetInt(PLAYER);
             if (!game.Store.IsPlayer(player)) throw cRefused{ERROR_ADMIN_TARGET_PLAYER_NOT_FOUND};
@@ -66,7 +70,7 @@ void offerAdministration(cGameServer& game) {
             if (isHeard) game.Push(player, "K.1", cSfsObject().PutText(WHAT, command));
         });
     };
-    change("a", resetCampaign, true);
+    change("a", reset, true);
     change("b", resetCooldowns, true);
     change("c", [](cAccount& account, const cSfsObject& parameters) {
         completeNode(account, cSfsObject().PutInt(MAP, parameters.GetInt(THEIR_MAP)).PutInt(NODE, parameters.GetInt(THEIR_NODE)));

@@ -95,6 +95,15 @@ void winChallenge(const cVisit& visit, const cNodeBattleChallengeData& challenge
     if (challenge.BonusReward) reply.PutText(BONUS, give(visit.Account, *challenge.BonusReward).dump());
 }
 
+// Every fourth battle leaves a stone.
+bool leavesStone(const cAccount& account) {
+    return std::ranges::count_if(account.Progress, [](const cNodeProgress& place) {
+        const cWorldMap* map = cGlobals::GameData->GetWorldMap(place.Map);
+        const cWorldMapNode* node = map ? map->GetNode(place.Node) : nullptr;
+        return place.IsCompleted && node && node->Data<cNodeBattleData>();
+    }) % 4 == 0;
+}
+
 void winNode(const cVisit& visit, const cNodeBattleData& battle, cSfsObject& reply) {
     cNodeProgress& progress = visit.Progress();
     if (progress.Progress == 0 && battle.FirstWinReward)
@@ -104,7 +113,7 @@ void winNode(const cVisit& visit, const cNodeBattleData& battle, cSfsObject& rep
     reply.PutBool(JUST_COMPLETED, isNew);
     if (!isNew) return;
     visit.Complete();
-    reply.PutText(DROPS, dropsOnMap(visit.Account).dump());
+    reply.PutText(DROPS, dropsOnMap(visit.Account, leavesStone(visit.Account)).dump());
     if (!battle.UnlockHeroData) return;
     visit.Account.Send(cMailboxMessageData::MESSAGE_TYPE_ADMIN_GRANT_HERO, cJson::array({battle.UnlockHeroData->HeroDefId}));
     giveCards(visit.Account, battle.UnlockHeroData->Cards, "campaignHeroUnlockReward");
@@ -140,27 +149,6 @@ cSfsObject endBattle(cStore& store, cAccount& account, const cSfsObject& paramet
     putGains(reply, account);
     return reply;
 }
-
-// ------------------------------------------------------------------ for administrators
-void resetCampaign(cStore& store, cAccount& account) {
-    const cAccount fresh;
-    account.Progress = fresh.Progress;
-    account.Nodes = fresh.Nodes;
-    account.MapItems = fresh.MapItems;
-    account.Towers = fresh.Towers;
-    cSurvivalBoard(store).Forget(account.Id);
-    cVisit::Begin(account);
-}
-
-void resetCooldowns(cAccount& account, const cSfsObject&) {
-    for (cNodeState& node : account.Nodes)
-        if (node.Type != cNodeState::SURVIVAL) node.Data[0] = 0;
-}
-
-void completeNode(cAccount& account, const cSfsObject& parameters) {
-    cVisit::Open(account, parameters.GetInt(MAP), parameters.GetInt(NODE));
-    cVisit(account, parameters).Complete();
-}
 }
 
 void offerCampaign(cCommands& commands, cStore& store) {
@@ -168,7 +156,4 @@ void offerCampaign(cCommands& commands, cStore& store) {
     commands["H.b"] = unlockGate;
     commands["H.c"] = startBattle;
     commands["H.d"] = [&store](cAccount& account, const cSfsObject& parameters) { return endBattle(store, account, parameters); };
-    commands["H.1"] = forAdministrators([&store](cAccount& account, const cSfsObject&) { resetCampaign(store, account); });
-    commands["H.2"] = forAdministrators(resetCooldowns);
-    commands["H.3"] = forAdministrators(completeNode);
 }

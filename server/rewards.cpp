@@ -30,13 +30,15 @@ cJson give(cAccount& account, const cBattleReward& reward, const std::string& so
     return cJson::array({reward.Type, reward.DefId, reward.Amount});
 }
 
-cJson dropsOnMap(cAccount& account) {
+cJson dropsOnMap(cAccount& account, bool withStone) {
     const int coins = randomBetween(10, 30);
-    const int essence = randomBetween(1, int(cGlobals::GameData->EssenceDefs().size()) - 1);        // on the map, 0 is none
-    const int essences = cGlobals::DeploymentConfig->CraftingEnabled ? randomBetween(1, 4) : 0;
     give(account, {cBattleReward::TYPE_COINS, 0, coins});
-    if (essences) give(account, {cBattleReward::TYPE_ESSENCE, essence, essences});
-    return cJson::array({coins, essences ? essence : 0, essences, 0, 0, 0, 0});
+    if (!cGlobals::DeploymentConfig->CraftingEnabled) return cJson::array({coins, 0, 0, 0, 0, 0, 0});
+    const auto any = [](const auto& defs) { return randomBetween(1, int(defs.size()) - 1); };           // on the map, 0 is none
+    const int essence = any(cGlobals::GameData->EssenceDefs()), essences = randomBetween(1, 4), stone = withStone ? any(cGlobals::GameData->StoneDefs()) : 0;
+    give(account, {cBattleReward::TYPE_ESSENCE, essence, essences});
+    if (stone) give(account, {cBattleReward::TYPE_STONE, stone, 1});
+    return cJson::array({coins, essence, essences, stone, int(stone > 0), 0, 0});
 }
 
 void giveCards(cAccount& account, const std::vector<int>& cards, const std::string& source) {

@@ -10,7 +10,7 @@ int randomBetween(int lowest, int highest);
 
 // `source` is the kind of purchase as which the client takes cards. Returns [type, definition, amount] for a reply.
 cJson give(cAccount& account, const cBattleReward& reward, const std::string& source = "campaignBattleReward");
-cJson dropsOnMap(cAccount& account);                    // once a place is done: coins and essence, until the player picks them up
+cJson dropsOnMap(cAccount& account, bool withStone = false);        // once a place is done: what lies there until the player picks it up
 void giveCards(cAccount& account, const std::vector<int>& cards, const std::string& source);
 
 bool isOnSale(const cCardDef& card);                    // one of a launched set, and no token

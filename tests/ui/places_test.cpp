@@ -55,7 +55,7 @@ TEST_F(Places, LookRight) {
     popups().ShowGenericKivoComponentPopup(ui::New<cmpChestPopup>(mMap, Def(CHESTS)));
     Pass(1);
     TapOn("chest_1");
-    Answer(Reply(CHESTS, {1, CHESTS, 0, {NOW + 24 * 3600}}).PutText("c", "[[1,43,0,true]]").PutText("p", "[[0,0,60],[1,0,5],[4,2,3]]"));
+    Answer(Reply(CHESTS, {1, CHESTS, 0, {NOW + 24 * 3600}}, {1250, 65, {20, 20, NOW}, 2, 0}).PutText("c", "[[1,43,0,true]]").PutText("p", "[[0,0,60],[1,0,5],[4,2,3]]"));
     Pass(2);
     ExpectPicture("chest_popup");
     Show(ui::New<cmpMerchantPopupNew>(mMap, Def(MERCHANT), *recordOf(mMap, Def(MERCHANT)).NodeData), "merchant_popup");
