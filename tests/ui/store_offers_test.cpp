@@ -5,6 +5,7 @@
 #include "frame/cTutorialSequenceMgr.h"
 #include "portal/cIOSPortalInst.h"
 #include "portal/cPortalMgr.h"
+#include "screens/mainmenu/cmpRotatingAd.h"
 #include "screens/store/sceneStore.h"
 
 namespace {
@@ -238,6 +239,17 @@ TEST_F(StoreOffers, HeroesAreSoldOnce) {
     Popups().CloseGenericKivoComponentPopup();
     cSceneMgr::GetInstance().Current<sceneStore>()->ShowHero(8);
     EXPECT_TRUE(app().stage->Find("buy_gems_8"));
+}
+
+TEST_F(StoreOffers, AdvertisementsSellABundleOnce) {
+    app().stage->Add(ui::New<cmpRotatingAd>());
+    Pass(1);
+    Pay("buy_bundle_xmas", "cmpSmallMessagePopup", {Bought(1, "bundle_xmas", {{"SingleCards", {940, 948}}})});
+    EXPECT_TRUE(player().IsLimitedEditionCard(940));
+    Popups().CloseGenericKivoComponentPopup();
+    Pass(1);
+    Press("go_to_sale");
+    EXPECT_EQ(cSceneMgr::GetInstance().Current<sceneStore>()->CurrentTab(), Data::TAB_INDEX_PRESALE);
 }
 
 TEST_F(StoreOffers, CodesGiveWhatTheyPromise) {

@@ -3,6 +3,7 @@
 #include "cDefDataMgr.h"
 #include "cExpansionDef.h"
 #include "cResourceMgr.h"
+#include "cTimeMgr.h"
 #include "cardOrder.h"
 #include "rdrUnownedCard.h"
 #include "searchField.h"
@@ -70,7 +71,8 @@ void cmpCardBrowser::ShowUnownedCards(const cDeckRules* rules) {
     auto rows = std::make_shared<std::vector<cKivoRow>>();
     for (const auto& [id, card] : cGlobals::GameData->CardDefs()) {
         const cExpansionDef* set = cGlobals::GameData->GetExpansionDefFromCardDef(id);
-        if (set && set->ShowInDeckManagerUnowned)
+        const bool isOut = set && cGlobals::TimeMgr->CurrentTime() >= set->LaunchDateUtc;              // before that nobody sells it
+        if (set && set->ShowInDeckManagerUnowned && (isOut || player.NumberOfCardOwned(id) > 0))
             rows->push_back(std::make_shared<rUnownedCardData>(rules, id, prices.GetDeckManagerCardCost(id), player.IsFoilCard(id),
                                                                player.IsLimitedEditionCard(id), mFor.Deck));
     }

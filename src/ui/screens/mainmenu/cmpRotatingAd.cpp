@@ -139,7 +139,7 @@ void cmpRotatingAd::CreateButton(const cAdDef& ad, cQuorvansKivoFactory& factory
                                          : cGlobals::GameData->GetBundleDef(ad.PurchaseIdentifier);
     if (bundle.PurchaseOnlyOnce && cGlobals::PlayerDataMgr->HasPurchasedItem(bundle.Identifier)) {      // there may be other things on sale
         factory.CreateQuorvansButton(X, Y, Look::BUTTON_SIZE_44_146_GREEN, [](cComponentData&) { cAdActions().GoToStoreSection(iAdActions::eStoreSection::PRESALE, -1); },
-            L("rotating_ad_go_now_button"), {.bitmapDataScaleX = NARROWER, .fontSizeOverride = 22}, sounds);
+            L("rotating_ad_go_now_button"), {.bitmapDataScaleX = NARROWER, .fontSizeOverride = 22}, sounds)->name = "go_to_sale";
         return;
     }
     const auto buy = [this, &bundle, isForGems = isSpecial && bundle.GetPortalPrice() <= 0](cComponentData&) {
@@ -153,6 +153,7 @@ void cmpRotatingAd::CreateButton(const cAdDef& ad, cQuorvansKivoFactory& factory
         ? factory.CreateQuorvansPurchaseButton(Look::BUTTON_SIZE_44_146_ORANGE, buy, eCurrencyType::CURRENCY_TWO, bundle.Price2, {.bitmapDataScaleX = NARROWER})
         : factory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_44_146_ORANGE, buy, cPortalMgr::GetInstance().Portal().LocalizePrice(price),
                                        {.bitmapDataScaleX = NARROWER, .fontSizeOverride = 22}, sounds);
+    button->name = "buy_" + bundle.Identifier;
     button->x = X, button->y = Y;
     button->SetCustomMouseOverCB([this](cComponentData&) { mAdRotationPaused = true; });
     button->SetCustomMouseOutCB([this](cComponentData&) { mAdRotationPaused = false; });

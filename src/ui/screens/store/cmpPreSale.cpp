@@ -32,6 +32,7 @@ std::string cmpPreSale::Background() const {
 }
 
 void cmpPreSale::CreateFrame(const cTexts& texts) {
+    StopCountdown();
     discard(mLayout);
     mLayout = mUiFactory.CreateContainer(0, 0, Width(), Height());
     mUiFactory.CreateRectangle(Scale(36), Scale(84), Scale(952), Scale(616), {.ellipseHeight = Scale(28), .ellipseWidth = Scale(28), .fillAlpha = .5,

@@ -10,6 +10,7 @@ public:
 
 protected:
     struct cEnd { std::int64_t Time; int NextTab; std::int64_t Least = 0; };    // seconds left that are still shown
+    void StopCountdown() { mSecondPassed.Cancel(); }
     void CountDown(ui::Rect box, const cKivoLabelStyleDef& style, double fontSize, cEnd end);
 
 private:
