@@ -29,7 +29,8 @@ void rdrHeroStore::SetSelected(bool isSelected) {
 // ---- abilities
 
 rdrHeroStoreAbility::rdrHeroStoreAbility(const cHeroDef& hero, int ability) : cKivoContainer(Scale(RDR_WIDTH), Scale(RDR_HEIGHT)) {
-    constexpr double TEXT_LEFT = 60, TEXT_WIDTH = 330, ICON_LEFT = -25;
+    constexpr double TEXT_LEFT = 60, TEXT_WIDTH = 330, ICON_LEFT = -25, SMALL = 17;
+    constexpr int MOST_LINES = 3;
     const bool isJapanese = cGlobals::Language == "jpn";
     cQuorvansKivoFactory factory(*this);
     factory.CreateContainer(0, 0, Width(), Height());
@@ -40,10 +41,10 @@ rdrHeroStoreAbility::rdrHeroStoreAbility(const cHeroDef& hero, int ability) : cK
     auto text = factory.CreateLabelWithStyle(0, 0, cGlobals::UsesSingleFont() ? Look::LabelStyleBodyKelmScot : Look::LabelStyleBodyKomika, Scale(isJapanese ? 17 : 20),
         {.htmlText = html, .maxTextWidth = int(Scale(TEXT_WIDTH)), .verticalSpacing = isJapanese ? 0 : Scale(-8)},
         {.hAlign = eKivoHAlign::LEFT, .left = Scale(TEXT_LEFT), .vAlign = eKivoVAlign::CENTER});
-    if (text->NumberOfLines() == 1) {
-        text->SetVerticalSpacing(0);
-        text->SetHtmlText(html);                        // its formats are gone
-    }
+    if (text->NumberOfLines() == 1) text->SetVerticalSpacing(0);
+    if (text->NumberOfLines() > MOST_LINES) text->SetFontSize(Scale(SMALL));
+    text->SetHtmlText(html);                            // its formats have gone with the old look
+    text->UpdatePosition();
     factory.AddComponent(0, 0, ui::New<cmpHeroAbilityIcon>(hero, ability),
         {.filters = {{Look::DropShadow}}, .hAlign = eKivoHAlign::LEFT, .left = Scale(ICON_LEFT), .vAlign = eKivoVAlign::CENTER, .vCenter = Scale(1)});
 }
