@@ -58,6 +58,9 @@ cLadders::cLadders(cGameServer& game, cArenaQuests& quests, cLiveBattles& battle
         Join(request);
         return std::nullopt;
     };
+    game.Commands["C.1"] = forAdministrators([this](cAccount& account, const cSfsObject&) {         // as if he had never fought here
+        mStore.Query("UPDATE ladder_standings SET rating = ?, games = 0, wins = 0 WHERE player = ?", FIRST_RATING, account.Id).Next();
+    });
     Offer("l.a", [this](const cRequest& request) { return ShowStanding(request); });
     Offer("l.l", [this](const cRequest& request) { return ShowLeaderboard(request); });
     Offer("l.o", [this](const cRequest& request) { return FindOpponent(request); });

@@ -23,5 +23,5 @@ TEST(Arenas, DealQuestsForADayAndPayWhatIsCollectedOnce) {
     EXPECT_FALSE(dealt.Has("g"));
     EXPECT_EQ(game.Do("A.b", heroes).GetText("c"), dealt.GetText("c")) << "for a day";
     EXPECT_TRUE(game.Do("A.c", cSfsObject().PutInt("d", 1)).Has("!")) << "nothing to collect";
-    EXPECT_EQ(game.Do("A.1").GetInt("!"), ERROR_FEATURE_DISABLED_ERROR);
+    for (const char* forAdministrators : {"A.1", "C.1"}) EXPECT_EQ(game.Do(forAdministrators).GetInt("!"), ERROR_FEATURE_DISABLED_ERROR);
 }
