@@ -57,6 +57,7 @@ template<class Account, class Visitor> void cAccount::Fields(Account& account, V
     visit("tutorialStep", account.TutorialStep);
     visit("tutorialsDone", account.TutorialsDone);
     visit("tutorialRewards", account.TutorialRewards);
+    visit("lessonsDone", account.LessonsDone);
     visit("loginDay", account.LoginDay);
     visit("chestDay", account.ChestDay);
     visit("loginMonth", account.LoginMonth);

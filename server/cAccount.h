@@ -69,6 +69,7 @@ struct cAccount {
     int Tutorial = -1, TutorialStep = 0;                // -1 for none
     std::vector<int> TutorialsDone{};
     std::vector<std::string> TutorialRewards{};         // what tutorials have given already
+    std::vector<int> LessonsDone{};                     // of those that the player chooses himself
     std::int64_t LoginDay = 0, ChestDay = 0;            // the last ones, counted from 1970
     int LoginMonth = 0, MonthlyLogins = 0;
 

@@ -15,6 +15,7 @@ cGameServer::cGameServer(asio::io_context& loop, cStore& store, cSettings settin
     offerCrafting(Commands, store);
     offerMarket(Commands, store);
     offerDecks(Commands);
+    offerLessons(Commands);
     mFeatures = startFeatures(*this);
     acceptAll(mAcceptor, [this](asio::ip::tcp::socket socket) { startTcpSession(std::move(socket), *this); });
 }

@@ -59,3 +59,4 @@ void offerSurvival(cCommands& commands, cStore& store);
 void offerCrafting(cCommands& commands, cStore& store);
 void offerMarket(cCommands& commands, cStore& store);
 void offerDecks(cCommands& commands);
+void offerLessons(cCommands& commands);

@@ -21,8 +21,8 @@ class cStatsOfPlayer : public iPlayerStats {
 
 } // namespace
 
-cBattleHost playersBattleHost(iLiveBattle* live) {
+cBattleHost playersBattleHost(iTutorial* lessons, iLiveBattle* live) {
     static cStatsOfPlayer stats;
-    return {.Scheduler = &ui::App::Current().time, .Player = &stats, .Live = live,
+    return {.Scheduler = &ui::App::Current().time, .Player = &stats, .Live = live, .Tutorial = lessons,
             .MakeAI = [](cCardBattle& battle, eTeam) { return std::make_unique<cPlayerAI>(battle); }};
 }

@@ -39,7 +39,7 @@ cRealtimeBattle::cRealtimeBattle(const cLiveBattleSetup& setup, cMe me, const cO
         ladder.OpponentRating = ratingIn(setup.Ladder, opponent.Info);
     }
     cBattleMgr::SetTeams(me.Team);
-    mBattle = cCardBattle::Start(data, playersBattleHost(&client));
+    mBattle = cCardBattle::Start(data, playersBattleHost(nullptr, &client));
     onlineScreen().ShowBattle(mBattle);
 }
 

@@ -2,13 +2,16 @@
 #include "App.h"
 #include "cArrowMgr.h"
 #include "cDefDataMgr.h"
+#include "cPackDef.h"
 #include "cPlayerDataMgr.h"
 #include "cPopupMgr.h"
 #include "cSceneMgr.h"
 #include "cTutorialSequence.h"
 #include "cmpDialogPopup.h"
 #include "cmpHeader.h"
+#include "cmpTutorialCompletePopup.h"
 #include "iOnlineScreen.h"
+#include "portal/cPortalMgr.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "screens/heroes/scenedataHeroes.h"
 #include "screens/mainmenu/sceneMainMenu.h"
@@ -18,7 +21,7 @@
 
 // ---- the way through a sequence
 
-std::string cTutorialSequenceMgr::SequenceName() const { return mSequence ? mSequence->SequenceName : ""; }
+std::string_view cTutorialSequenceMgr::SequenceName() const { return mSequence ? std::string_view(mSequence->SequenceName) : ""; }
 
 void cTutorialSequenceMgr::StartSequence(std::string_view name, std::function<void()> doneCB, std::size_t section) {
     mSequence = &cGlobals::GameData->GetTutorialSequence(name);
@@ -53,6 +56,11 @@ void cTutorialSequenceMgr::Complete() {
     Log("SEQUENCE_COMPLETED");
     cGlobals::PlayerDataMgr->MarkTutorialSequenceCompleted(mSequence->SequenceName);
     cGlobals::PlayerDataMgr->SavePlayerData();
+    if (mSequence->SequenceName == TUTORIAL_NEW_PLAYER) {
+        cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpTutorialCompletePopup>());
+        if (cPortalInst& portal = cPortalMgr::GetInstance().Portal(); portal.CanInviteFriends()) portal.ShowInviteFriendsPopup(true);
+        cPopupMgr::GetInstance().ShowNextPopup();
+    }
     if (const auto done = std::exchange(mDoneCB, nullptr)) done();  // the sequence still counts as running
     onlineScreen().EnableSidebarTabs(true);
     onlineScreen().EnableChatSlideOutButton(true);
@@ -67,6 +75,21 @@ void cTutorialSequenceMgr::ActionComplete() {
     mIsWaiting = false;
     Advance();
     Run();
+}
+
+void cTutorialSequenceMgr::GrantCardsOfTheRest() {
+    std::vector<int> cards;
+    for (std::size_t section = mSection; section < mSequence->Sections.size(); ++section) {
+        const auto& steps = mSequence->Sections[section].Steps;
+        for (std::size_t step = section == mSection ? mStep : 0; step < steps.size(); ++step) {
+            const cJson &name = member(steps[step].Params, "Sequence"), &with = member(steps[step].Params, "SequenceParams");
+            std::vector<int> given;
+            if (name == "GrantCards") given = asInts(member(with, "CardDefIds"));
+            else if (name == "GiveTutorialPack") given = cGlobals::GameData->GetPackDef(asInt(member(with, "TutorialPackDefId"))).PredefinedCards;
+            cards.insert(cards.end(), given.begin(), given.end());
+        }
+    }
+    cGlobals::PlayerDataMgr->GrantCardArray(cards);
 }
 
 void cTutorialSequenceMgr::ResetState() {

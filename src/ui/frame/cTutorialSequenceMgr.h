@@ -3,6 +3,7 @@
 #include "Tween.h"
 #include "cGlobals.h"
 #include "iScheduler.h"
+#include "iTutorial.h"
 #include <functional>
 #include <map>
 
@@ -12,17 +13,19 @@ struct cTutorialStep;
 
 // Runs the tutorials that the definitions describe: step by step, until one has to wait. Whoever sees that the learner has
 // done what was asked calls `ActionComplete`.
-class cTutorialSequenceMgr {
+class cTutorialSequenceMgr final : public iTutorial {
 public:
     static constexpr const char *TUTORIAL_NEW_PLAYER = "NewPlayerTutorial", *TUTORIAL_ARENAS = "BeginnerArenaTutorial";
-    ~cTutorialSequenceMgr() { ResetState(); }
+    ~cTutorialSequenceMgr() override { ResetState(); }
 
     void StartSequence(std::string_view name, std::function<void()> doneCB = nullptr, std::size_t section = 0);
-    void ActionComplete();                              // never from within a step
+    void ActionComplete() override;                     // never from within a step
     void ResetState();                                  // abandons what runs, without a word to whoever started it
-    bool IsTutorialInProgress() const { return mSequence != nullptr; }
+    bool IsTutorialInProgress() const override { return mSequence != nullptr; }
     static bool IsRunning() { return cGlobals::TutorialSequenceMgr && cGlobals::TutorialSequenceMgr->IsTutorialInProgress(); }
-    std::string SequenceName() const;                   // "" when nothing runs
+    std::string_view SequenceName() const override;     // "" when nothing runs
+    std::function<void()> TakeDoneCB() { return std::exchange(mDoneCB, nullptr); }      // for the sequence that takes its place
+    void GrantCardsOfTheRest();                         // those that the steps from this one on would have given
     bool SkippedNewPlayerTutorial = false;              // goes with registrations
 
 private:

@@ -117,13 +117,15 @@ static std::string escaped(const std::string& text) {
     return result;
 }
 
+std::string withLargeInitial(const std::string& text, double size) {
+    std::size_t first = text.empty() ? 0 : 1;           // of a letter in UTF-8
+    while (first < text.size() && (text[first] & 0xC0) == 0x80) ++first;
+    return "<font face=\"KelmScot\" size=\"" + std::to_string(int(size)) + "\">" + escaped(text.substr(0, first)) + "</font>" + escaped(text.substr(first));
+}
+
 void cmpDialogPopup::SetPageText(const std::string& text) {
     const std::string words = replaceFirst(replaceFirst(text, "[click]", L("click")), "[click_lower]", L("click_lower"));
-    std::size_t first = words.empty() ? 0 : 1;          // of a letter in UTF-8
-    while (first < words.size() && (words[first] & 0xC0) == 0x80) ++first;
-    const int size = int(mLabel->FontSize()) + (mIsOverBattle ? 5 : 6);
-    mLabel->SetHtmlText("<font face=\"KelmScot\" size=\"" + std::to_string(size) + "\">" + escaped(words.substr(0, first)) + "</font>" +
-                        escaped(words.substr(first)));
+    mLabel->SetHtmlText(withLargeInitial(words, mLabel->FontSize() + (mIsOverBattle ? 5 : 6)));
 }
 
 void cmpDialogPopup::ShowPage() {

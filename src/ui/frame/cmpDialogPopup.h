@@ -14,6 +14,9 @@ struct cDialogPopupData {
     bool TutorialWaitForCloseClicked = false;           // then the button only tells the tutorial
 };
 
+// A text as HTML, with its first letter larger than the rest.
+std::string withLargeInitial(const std::string& text, double size);
+
 // Somebody of the story speaks, page after page. Over a battle there is a small frame without the speaker.
 class cmpDialogPopup : public cmpPopup {
 public:

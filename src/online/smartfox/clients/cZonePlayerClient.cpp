@@ -6,7 +6,8 @@
 namespace {
 constexpr const char *MAILBOX_CONTENTS = "d", *CARD_EXPIRY_TIME = "m", *PLAYER_PHP_MAILBOX = "o", *PURCHASE_EXTRA_DATA = "p", *CURRENT_HONOR = "q",
     *ITEM_IDENTIFIER = "n", *COIN_SHOP_CARDS = "s", *GEM_SHOP_CARDS = "t", *EXPANSION_ID = "u",
-    *MISSING_CARDS = "w", *COST_GEMS = "x", *DECK_CARDS = "y", *SIDEBOARD_CARDS = "z", *DECK_MANAGER_CARD_PRICES = "A", *DECK_MANAGER_CARD_LIST = "B";
+    *MISSING_CARDS = "w", *COST_GEMS = "x", *DECK_CARDS = "y", *SIDEBOARD_CARDS = "z", *DECK_MANAGER_CARD_PRICES = "A", *DECK_MANAGER_CARD_LIST = "B",
+    *ADVANCED_TUTORIAL_DEF_ID = "E", *ADVANCED_TUTORIALS_COMPLETED = "F";
 
 cSfsObject listOf(const char* key, const cZonePlayerClient::cCopies& cards) {
     cSfsObject parameters;
@@ -30,6 +31,10 @@ const cDynamicStoreData* cZonePlayerClient::GemShopPriceDataForExpansion(int exp
 }
 void cZonePlayerClient::SendPurchaseItem(const std::string& identifier) {
     Send(PURCHASE_ITEM, cSfsObject().PutText(ITEM_IDENTIFIER, identifier));
+}
+
+void cZonePlayerClient::SendAdvancedTutorialComplete(int advancedTutorialDefId) {
+    Send(ADVANCED_TUTORIAL_COMPLETE, cSfsObject().PutInt(ADVANCED_TUTORIAL_DEF_ID, advancedTutorialDefId));
 }
 
 void cZonePlayerClient::SendGetMissingCardsCost(const cCopies& cards) { SendAndWait(GET_MISSING_CARDS_COST, listOf(MISSING_CARDS, cards)); }
@@ -66,8 +71,16 @@ void cZonePlayerClient::HandleCustomExtensionResponse(char command, const cSfsOb
     case GET_DECK_MANAGER_CARD_PRICES: return CardPricesReceived(parameters);
     case GET_MISSING_CARDS_COST: return OnGetMissingCardsCost.Call(parameters.GetInt(COST_GEMS));
     case PURCHASE_ITEM: case PURCHASE_DECK_EDITOR_CARDS: case PURCHASE_MISSING_CARDS: return Purchased(parameters);
+    case GET_ADVANCED_TUTORIALS_COMPLETED:
+        cGlobals::PlayerDataMgr->AdvancedTutorialsCompleted = asInts(Json(parameters, ADVANCED_TUTORIALS_COMPLETED));
+        return OnGetAdvancedTutorialsCompletedCB.Call();
+    case ADVANCED_TUTORIAL_COMPLETE:
+        return cGlobals::PlayerDataMgr->ProcessMailbox(Json(parameters, PLAYER_PHP_MAILBOX), [this] { OnAdvancedTutorialCompleteCB.Call(); });
     case ADMIN_RESET_BATTLE_STATS: return OnADMIN_ResetBattleStats.Call();
     case ADMIN_DELETE_MAIL: return OnADMIN_DeleteMail.Call();
+    case ADMIN_RESET_ADVANCED_TUTORIALS:
+        cGlobals::PlayerDataMgr->AdvancedTutorialsCompleted.reset();
+        return OnADMIN_ResetAdvancedTutorialsCB.Call();
     case ADMIN_REFRESH_SINGLES_STORE: return OnADMIN_RefreshSinglesStoreCB.Call();
     case ADMIN_RESET_ACCUMULATED_TIMES:
         cGlobals::PlayerDataMgr->AccumulatedOnlineTime = 0;

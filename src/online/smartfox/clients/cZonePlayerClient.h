@@ -13,6 +13,12 @@ public:
     void SendGetPlayerMailbox() { Send(GET_PLAYER_MAILBOX); }
     cReplyCB<> OnGetPlayerMailboxCB;                    // the player's data have it by then
 
+    // ---- lessons beyond the first one
+    void SendGetAdvancedTutorialsCompleted() { Send(GET_ADVANCED_TUTORIALS_COMPLETED); }
+    cReplyCB<> OnGetAdvancedTutorialsCompletedCB;       // the player's data have them by then
+    void SendAdvancedTutorialComplete(int advancedTutorialDefId);
+    cReplyCB<> OnAdvancedTutorialCompleteCB;            // once the player has what he gets for it
+
     // ---- single cards. Whoever asks for prices forgets those that he had
     void SendGetCoinShopCards();                        // the ten of the moment
     cReplyCB<> OnGetCoinShopCards;
@@ -40,6 +46,8 @@ public:
     cReplyCB<> OnADMIN_ResetBattleStats;
     void SendADMIN_DeleteMail() { SendAsAdmin(ADMIN_DELETE_MAIL, "SendADMIN_DeleteMail"); }
     cReplyCB<> OnADMIN_DeleteMail;
+    void SendADMIN_ResetAdvancedTutorials() { SendAsAdmin(ADMIN_RESET_ADVANCED_TUTORIALS, "SendADMIN_ResetAdvancedTutorials"); }
+    cReplyCB<> OnADMIN_ResetAdvancedTutorialsCB;
     void SendADMIN_RefreshSinglesStore() { SendAsAdmin(ADMIN_REFRESH_SINGLES_STORE, "SendADMIN_RefreshSinglesStore"); }
     cReplyCB<> OnADMIN_RefreshSinglesStoreCB;
     void SendADMIN_ResetAccumulatedTimes() { SendAsAdmin(ADMIN_RESET_ACCUMULATED_TIMES, "SendADMIN_ResetAccumulatedTimes"); }
@@ -49,7 +57,9 @@ private:
     enum eCommand : char {
         GET_CARDS_COIN_SINGLE_SHOP = 'b', GET_CARDS_GEM_SHOP = 'c', GET_DECK_MANAGER_CARD_PRICES = 'd', PURCHASE_DECK_EDITOR_CARDS = 'f',
         GET_PLAYER_MAILBOX = 'm', PURCHASE_ITEM = 'q', GET_MISSING_CARDS_COST = 'r', PURCHASE_MISSING_CARDS = 's',
-        ADMIN_RESET_BATTLE_STATS = '1', ADMIN_DELETE_MAIL = '2', ADMIN_REFRESH_SINGLES_STORE = '4', ADMIN_RESET_ACCUMULATED_TIMES = '5'
+        GET_ADVANCED_TUTORIALS_COMPLETED = 't', ADVANCED_TUTORIAL_COMPLETE = 'u',
+        ADMIN_RESET_BATTLE_STATS = '1', ADMIN_DELETE_MAIL = '2', ADMIN_RESET_ADVANCED_TUTORIALS = '3', ADMIN_REFRESH_SINGLES_STORE = '4',
+        ADMIN_RESET_ACCUMULATED_TIMES = '5'
     };
     void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
     void CardPricesReceived(const cSfsObject& parameters);

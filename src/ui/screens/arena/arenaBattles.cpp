@@ -78,7 +78,7 @@ void sceneArena::OnGetOpponentCB(const cLadderOpponentData& opponent) {
     data->AIDifficulty = opponent.OpponentRating >= HARD_FROM ? 2 : opponent.OpponentRating > MEDIUM_ABOVE ? 1 : 0;
     cBattleMgr::ResetTeams();
     const bool isAwaited = std::exchange(mTutorialWaitingForAiOpponent, false);
-    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::make_shared<scenedataBattle>(cCardBattle::Start(std::move(data), playersBattleHost())));
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::make_shared<scenedataBattle>(cCardBattle::Start(std::move(data), playersBattleHost(cGlobals::TutorialSequenceMgr))));
     if (isAwaited) cGlobals::TutorialSequenceMgr->ActionComplete();
 }
 

@@ -117,10 +117,3 @@ void sceneBattle::StopWaitingForResult() const {
     ladder->OnBattleResultsCB = nullptr;
     ladder->OnErrorCB = nullptr;
 }
-
-// ------------------------------------------------------------------ steps of the lessons that wait for the end
-void sceneBattle::PerformTutorialSequence(const std::string& name, const cJson&) {
-    if (name == "WaitForBattleComplete") mTutorialWaitForCampaignBattleComplete = true;
-    else if (name == "WaitForLadderBattleComplete") mTutorialWaitForLadderBattleComplete = true;
-    else throw cGameError("Unknown tutorial sequence on sceneBattle: " + name);
-}

@@ -70,14 +70,17 @@ void sceneBattle::HeroClickedCB(eTeam team) {
     const cPlayer& player = mBattle->CurrentPlayer();
     if (!player.IsInCastMode() || player.Team != mLeft.Team) return;
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    if (!canTargetHero(player, team)) return;
+    if (!canTargetHero(player, team) || (mIsGuided && team != mTutorialWaitForHeroClickTeam)) return;
     if (player.SelectedSpellInst) CastSpell(player, cActionTarget::Hero(team));
     else UseAbility(player, cActionTarget::Hero(team));
+    if (mTutorialWaitForHeroClickTeam != team) return;
+    mTutorialWaitForHeroClickTeam = eTeam::None;
+    tutorialActionComplete();
 }
 
 void sceneBattle::GearCardClicked(cGearInst& gear) {
     const cPlayer& player = mBattle->CurrentPlayer();
-    if (!player.IsInCastMode() || player.Team != mLeft.Team) return;
+    if (mIsGuided || !player.IsInCastMode() || player.Team != mLeft.Team) return;
     const cActionTarget target = cActionTarget::Gear(gear.Team, gear.InstId);
     const cSpellInst* spell = player.SelectedSpellInst;
     const bool isSpell = spell && (spell->mTargetType == eSpellTargets::GEAR || spell->mTargetType == eSpellTargets::CREATUREORGEAR);
@@ -99,4 +102,5 @@ void sceneBattle::EndTurnButtonClicked() {
     if (mBattle->GameOver) return;
     if (IsLivePlay() && std::exchange(cGlobals::ConnectionMgr->RealtimeBattleClient.EndedMyTurn, true)) return;
     runAction(std::make_shared<cEndTurnBattleAction>(mLeft.Team));
+    if (std::exchange(mTutorialWaitingForBattleButton, false)) tutorialActionComplete();
 }

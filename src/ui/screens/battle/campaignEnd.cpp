@@ -16,6 +16,7 @@ void sceneBattle::EndCampaignBattle() {
 void sceneBattle::EndTutorialBattle() {
     const cWorldMapBattleData& data = campaignBattle(*mBattle);
     if (!data.MapDef) {
+        mHasLessonBattleEnded = true;
         if (std::exchange(mTutorialWaitForCampaignBattleComplete, false)) cGlobals::TutorialSequenceMgr->ActionComplete();
         return;
     }

@@ -66,15 +66,24 @@ bool cmpCreatureSlot::IsMine() const { return mSlotInst.At.Team == cBattleMgr::M
 // ---- taps
 
 void cmpCreatureSlot::Clicked() {                       // also after each tap on a button
-    if (TutorialWaitingDefend || TutorialWaitingForRemoveCorpse) return;
+    if (TutorialWaitingDefend || TutorialWaitingForRemoveCorpse || mStepEnded == ui::App::Current().time.Now()) return;
+    if (TutorialWaitingForSlotClick && manager().CurrentBattle().IsActing()) return;         // nothing would come of it
+    const bool wasAwaited = TutorialWaitingForSlotClick;
     if (auto callback = mSlotClickCB) callback(*this);
-    if (std::exchange(TutorialWaitingForSlotClick, false)) tutorialActionComplete();
+    if (wasAwaited) EndStep(TutorialWaitingForSlotClick);
+}
+
+// The next step may wait for this very slot: the same tap does not end that one, too.
+void cmpCreatureSlot::EndStep(bool& awaited) {
+    if (!std::exchange(awaited, false)) return;
+    mStepEnded = ui::App::Current().time.Now();
+    tutorialActionComplete();
 }
 
 void cmpCreatureSlot::DefendClicked() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     if (mSlotInst.Creature()) runAction(std::make_shared<cCreatureDefendBattleAction>(mSlotInst.At.Team, mSlotInst.At.Slot));
-    if (std::exchange(TutorialWaitingDefend, false)) tutorialActionComplete();
+    EndStep(TutorialWaitingDefend);
 }
 
 void cmpCreatureSlot::RemoveCorpseClicked() {
@@ -83,7 +92,7 @@ void cmpCreatureSlot::RemoveCorpseClicked() {
         runAction(std::make_shared<cRemoveCorpseBattleAction>(mSlotInst.At.Team, mSlotInst.At.Slot));
         if (!CleanedUp()) Play(mCorpseRemovedEffect, *mEffectLayer, CORPSE_REMOVED);
     }
-    if (std::exchange(TutorialWaitingForRemoveCorpse, false)) tutorialActionComplete();
+    EndStep(TutorialWaitingForRemoveCorpse);
 }
 
 void cmpCreatureSlot::ShowTooltipOfCreature() {

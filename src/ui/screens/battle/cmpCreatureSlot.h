@@ -20,6 +20,8 @@ public:
 
     // Each wait ends with the tap that it is for; during the last two a tap on the card does nothing.
     bool TutorialWaitingForSlotClick = false, TutorialWaitingDefend = false, TutorialWaitingForRemoveCorpse = false;
+    bool IsAwaited() const { return TutorialWaitingForSlotClick || TutorialWaitingDefend || TutorialWaitingForRemoveCorpse; }
+    void EndWaits() { TutorialWaitingForSlotClick = TutorialWaitingDefend = TutorialWaitingForRemoveCorpse = false; }
 
 private:
     ui::Ref<cKivoImage> CreateButton(const char* iconName, std::string_view title, cKivoCB clickCB);
@@ -27,6 +29,7 @@ private:
     void Clicked();
     void DefendClicked();
     void RemoveCorpseClicked();
+    void EndStep(bool& awaited);
     void ShowTooltipOfCreature();
 
     void ShowDamage();
@@ -42,6 +45,7 @@ private:
     cCreatureSlotInst& mSlotInst;
     std::function<void(cmpCreatureSlot&)> mSlotClickCB;
     bool mSelected = false, mHighlighted = false, mSlowShown = false;
+    double mStepEnded = -1;                             // when a tap here has ended a lesson's step, by the display's clock
 
     ui::Ref<cKivoImage> mRemoveCorpseButton, mDefendButton, mCancelDefendImage, mBackground, mDefendingMark, mTombstone;
     ui::Ref<cmpDynamicCard> mCard;

@@ -32,6 +32,8 @@ void cmpCreatureSlots::DeselectCreatureSlot() {
 
 void cmpCreatureSlots::SlotClicked(cmpCreatureSlot& tapped) {
     const ui::Ref<cmpCreatureSlot> previous = sSelected.Get();
+    if (tapped.TutorialWaitingForSlotClick)             // one tap is enough
+        for (auto& slot : mSlots) slot->TutorialWaitingForSlotClick = slot.get() == &tapped;
     const auto slotClickCB = mSlotClickCB;
     const bool maySelect = !slotClickCB || slotClickCB(tapped);
     if (CleanedUp()) return;                            // the tap may have ended the battle
@@ -51,7 +53,7 @@ void cmpCreatureSlots::SelectOrMoveTo(cmpCreatureSlot& tapped, const ui::Ref<cmp
 }
 
 void cmpCreatureSlots::UpdateCardSlots(const cPlayer& current) {
-    for (auto& slot : mSlots) slot->UpdateDisplay(canTarget(current, slot->CreatureSlotInst()));
+    for (auto& slot : mSlots) slot->UpdateDisplay(mIsLocked ? slot->IsAwaited() : canTarget(current, slot->CreatureSlotInst()));
 }
 
 // ---- attacks
@@ -76,7 +78,13 @@ void cmpCreatureSlots::CompleteCreatureAttack(int slot, std::function<void()> do
 static void setClickEnabled(cmpCreatureSlot& slot, bool enabled) { slot.pointer = slot.pointerChildren = enabled; }
 
 void cmpCreatureSlots::SetClickEnabled(bool enabled) {
-    for (auto& slot : mSlots) setClickEnabled(*slot, enabled);
+    for (auto& slot : mSlots) setClickEnabled(*slot, enabled && (!mIsLocked || slot->IsAwaited()));
+}
+
+void cmpCreatureSlots::Lock() {
+    mIsLocked = true;
+    for (auto& slot : mSlots) slot->EndWaits();
+    SetClickEnabled(false);
 }
 
 cmpCreatureSlot& cmpCreatureSlots::EnableOnly(int slot) {

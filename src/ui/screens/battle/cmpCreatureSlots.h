@@ -25,6 +25,7 @@ public:
     void SetTutorialWaitingForSlotClick(int slot);      // -1: for any empty one
     void SetTutorialWaitingForDefend(int slot);
     void SetTutorialWaitingForRemoveCorpse(int slot);
+    void Lock();                                        // from then on only the lesson opens a slot. Ends all waits
 
 private:
     void SlotClicked(cmpCreatureSlot&);
@@ -34,6 +35,7 @@ private:
 
     const eTeam mTeam;
     const bool mLeftSide;
+    bool mIsLocked = false;
     std::vector<ui::Ref<cmpCreatureSlot>> mSlots;
     static inline ui::Weak<cmpCreatureSlot> sSelected;  // one on the whole board: a tap on the enemy ends it, too
     cSlotClickCB mSlotClickCB;

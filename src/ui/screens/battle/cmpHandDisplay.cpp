@@ -49,30 +49,30 @@ void cmpHandDisplay::MoveCards() {
 void cmpHandDisplay::UpdateDisplay() {
     if (CleanedUp()) return;
     MoveCards();
-    constexpr double ABOVE_BANISH_BUTTON = -60;
     const cKivoRows rows = Rows();
     for (std::size_t i = 0; const auto& child : mGrid->AllChildren()) {
         auto& place = static_cast<rdrHandCard&>(*child);
         place.UpdateData((*rows)[i++]);
         if (cTutorialSequenceMgr::IsRunning()) place.ShowBanishButton = mShowBanishButton;
         place.SetSelected(place.HandIndex() >= 0 && place.HandIndex() == mPlayer.SelectedCardHandIndex);
-
-        const int card = place.Row().CardDefId;
-        if (mCardToSelect >= 0) Restrict(place, mCardToSelect, 0);
-        if (mCardToPlay >= 0) Restrict(place, mCardToPlay, 0);
-        if (mCardToPlay >= 0 && card == mCardToPlay) place.TutorialPlayCardFromHand = card;
-        if (mCardToBanish >= 0) Restrict(place, mCardToBanish, ABOVE_BANISH_BUTTON);
-        if (mCardToBanish >= 0 && card == mCardToBanish) place.TutorialBanishCardDefId = card;
+        if (mIsLocked || AwaitedCard() >= 0) Restrict(place);
     }
 }
 
 // Once disabled, a place stays so until another restriction allows it: the player is to finish what he has begun.
-void cmpHandDisplay::Restrict(rdrHandCard& place, int allowedCard, double arrowTop) {
+void cmpHandDisplay::Restrict(rdrHandCard& place) {
     constexpr int FROM_ABOVE = 270;
-    const bool isAllowed = place.Row().CardDefId == allowedCard;
-    place.SetEnabled(isAllowed);
+    constexpr double ABOVE_BANISH_BUTTON = -60;
+    const int card = place.Row().CardDefId;
+    const bool isAllowed = card >= 0 && card == AwaitedCard();
+    const bool isSelected = place.HandIndex() >= 0 && place.HandIndex() == mPlayer.SelectedCardHandIndex;
+    place.SetEnabled(isAllowed || isSelected);
     place.pointer = place.pointerChildren = isAllowed;
-    if (isAllowed) showTutorialArrow(place, place.Width() / 2, arrowTop, FROM_ABOVE);
+    if (mIsLocked) place.SetOpen(isAllowed || isSelected);
+    if (!isAllowed) return;
+    if (card == mCardToPlay) place.TutorialPlayCardFromHand = card;
+    if (card == mCardToBanish) place.TutorialBanishCardDefId = card;
+    if (mPointedAt.insert(&place).second) showTutorialArrow(place, place.Width() / 2, card == mCardToBanish ? ABOVE_BANISH_BUTTON : 0, FROM_ABOVE);
 }
 
 void cmpHandDisplay::HandCardClicked(const rdrHandCard& place) {
@@ -89,16 +89,19 @@ void cmpHandDisplay::HandCardClicked(const rdrHandCard& place) {
 // ---- tutorials
 
 void cmpHandDisplay::SelectCardFromHand(int cardDefId, bool showBanishButton) {
+    mPointedAt.clear();
     mCardToSelect = cardDefId;
     mShowBanishButton = showBanishButton;
 }
 
 void cmpHandDisplay::PlayCardFromHand(int cardDefId, bool showBanishButton) {
+    mPointedAt.clear();
     mCardToPlay = cardDefId;
     mShowBanishButton = showBanishButton;
 }
 
 void cmpHandDisplay::TutorialBanishCardFromHand(int cardDefId) {
+    mPointedAt.clear();
     mCardToBanish = cardDefId;
     mShowBanishButton = true;
 }
@@ -106,4 +109,8 @@ void cmpHandDisplay::TutorialBanishCardFromHand(int cardDefId) {
 void cmpHandDisplay::ResetHandState() {
     mCardToSelect = mCardToPlay = mCardToBanish = -1;
     mShowBanishButton = true;
+    for (const auto& child : mGrid->AllChildren()) {
+        auto& place = static_cast<rdrHandCard&>(*child);
+        place.TutorialPlayCardFromHand = place.TutorialBanishCardDefId = -1;
+    }
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "rdrHandCard.h"
+#include <set>
 
 // The local player's hand in a row of five places, the newest card on the left.
 class cmpHandDisplay : public cBattleWidget {
@@ -17,12 +18,14 @@ public:
     void TutorialBanishCardFromHand(int cardDefId);
     void ResetHandState();
     bool IsTutorialSelectingCardFromHand() const { return mCardToSelect >= 0; }
+    void Lock() { mIsLocked = true; }                   // from then on only the lesson opens a card
 
 private:
     static constexpr double GAP = 5;
     cKivoRows Rows() const;
     void MoveCards();
-    void Restrict(rdrHandCard& place, int allowedCard, double arrowTop);
+    int AwaitedCard() const { return std::max({mCardToSelect, mCardToPlay, mCardToBanish}); }
+    void Restrict(rdrHandCard& place);
     void HandCardClicked(const rdrHandCard& place);
 
     cPlayer& mPlayer;
@@ -30,5 +33,6 @@ private:
     ui::Ref<cKivoHGrid> mGrid;
     std::vector<int> mCards;                            // as they lay at the last redraw
     int mCardToSelect = -1, mCardToPlay = -1, mCardToBanish = -1;
-    bool mShowBanishButton = true;
+    bool mShowBanishButton = true, mIsLocked = false;
+    std::set<const rdrHandCard*> mPointedAt;            // an arrow for each place, however often it is drawn
 };

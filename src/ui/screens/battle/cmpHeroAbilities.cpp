@@ -135,7 +135,17 @@ void cmpHeroAbilities::TellSelection() const {
 static void setTakesTaps(cmpHeroAbilityBattle& button, bool on) { button.pointer = button.pointerChildren = on; }
 
 void cmpHeroAbilities::SetAbilitiesEnabled(bool on) {
-    for (auto& button : mButtons) setTakesTaps(*button, on && button->IsAllowed());
+    for (auto& button : mButtons) {
+        const bool isOpen = button->IsAllowed() && (!mIsLocked || button->TutorialWaitForAbilitySelection());
+        setTakesTaps(*button, on && isOpen);
+        if (mIsLocked) button->colour = cKivoConstants::ButtonColorTransforms(isOpen ? eKivoButtonState::NORMAL : eKivoButtonState::DISABLED);
+    }
+}
+
+void cmpHeroAbilities::Lock() {
+    mIsLocked = true;
+    for (auto& button : mButtons) button->SetTutorialWaitForAbilitySelection(false);
+    SetAbilitiesEnabled(false);
 }
 
 void cmpHeroAbilities::TutorialSelectHeroAbility(int index) {

@@ -15,6 +15,7 @@ public:
     void TutorialSelectHeroAbility(int index);          // until it is cleared, only that button takes taps
     void ClearTutorialSelectHeroAbility() { mTutorialSelection = -1; }
     bool IsTutorialWaitingForHeroAbilitySelection() const { return mTutorialSelection != -1; }
+    void Lock();                                        // from then on only the lesson opens a button
 
 private:
     struct cNumber {                                    // health or mana
@@ -41,4 +42,5 @@ private:
     cNumber mHealth, mMana;
     std::vector<ui::Ref<cmpHeroAbilityBattle>> mButtons;
     int mTutorialSelection = -1;
+    bool mIsLocked = false;
 };

@@ -109,7 +109,7 @@ void cmpHeroSlot::BuildRating() {
 void cmpHeroSlot::UpdateDisplay() {
     if (CleanedUp()) return;
     ShowDamage();
-    ShowHighlight(canTargetHero(manager().CurrentBattle().CurrentPlayer(), mPlayer.Team));
+    ShowHighlight(pointerChildren && canTargetHero(manager().CurrentBattle().CurrentPlayer(), mPlayer.Team));      // a lesson may have shut him off
 }
 
 void cmpHeroSlot::ShowDamage() {

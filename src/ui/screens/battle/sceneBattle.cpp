@@ -156,7 +156,7 @@ Ref<cKivoImage> sceneBattle::CreateCornerButton(double x, double y, const std::s
 
 void sceneBattle::CreateButtons() {
     mOptionsButton = CreateCornerButton(12, 700, "battle_options", [this](cComponentData&) { OptionsButtonClickedCB(); });
-    CreateCornerButton(806, 700, "battle_help", [](cComponentData&) {
+    mHelpButton = CreateCornerButton(806, 700, "battle_help", [](cComponentData&) {
         cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpHelpPopup>());
     });
     mTipIcon = mUiFactory.AddComponent(330, 6, ui::New<cmpTipIcon>([this] { BattleTipClickedCB(); }));
@@ -224,8 +224,9 @@ void sceneBattle::UpdateControls() {
         ui::App::Current().time.After(this, 0, [] { cSceneMgr::GetInstance().PopAllScenes(); });
         return;
     }
-    if (mEndTurnButton->ClicksEnabled() != isMyTurn) mEndTurnButton->SetClicksEnabled(isMyTurn);
-    mHandDisplayPlayer->SetEnabled(isMyTurn);
+    const bool canEndTurn = isMyTurn && (!mIsGuided || mTutorialWaitingForBattleButton);
+    if (mEndTurnButton->ClicksEnabled() != canEndTurn) mEndTurnButton->SetClicksEnabled(canEndTurn);
+    mHandDisplayPlayer->SetEnabled(isMyTurn || mIsGuided);          // then each of its cards is dark by itself
     mLeft.HeroAbilitiesDisplay->SetAbilitiesEnabled(isMyTurn);
     mWorldCardSlot->SetEnabled(isBoardOpen);
     for (const cSide* side : {&mLeft, &mRight}) {
@@ -233,10 +234,9 @@ void sceneBattle::UpdateControls() {
         side->GearDisplay->SetEnabled(isBoardOpen);
         side->CreatureSlots->SetClickEnabled(isBoardOpen);
     }
-    if (!mSceneData->TutorialMode) return mOptionsButton->SetEnabled(isMyTurn);
-    if (!mHandDisplayPlayer->IsTutorialSelectingCardFromHand() && !mLeft.HeroAbilitiesDisplay->IsTutorialWaitingForHeroAbilitySelection()) return;
-    mLeft.DiscardPile->SetEnabled(false);               // nothing else may distract the learner
-    for (const cSide* side : {&mLeft, &mRight}) side->CreatureSlots->SetClickEnabled(false);
+    if (!mIsGuided) return mOptionsButton->SetEnabled(isMyTurn);
+    if (mHandDisplayPlayer->IsTutorialSelectingCardFromHand() || mLeft.HeroAbilitiesDisplay->IsTutorialWaitingForHeroAbilitySelection())
+        mLeft.DiscardPile->SetEnabled(false);           // nothing else may distract the learner
 }
 
 // ------------------------------------------------------------------ options, quitting and tips

@@ -1,8 +1,8 @@
 // The screen on which every battle is shown and played. The engine drives it; taps become battle actions.
 //
 // Its code lies in several files: sceneBattle.cpp builds the board and redraws it, battleEvents.cpp shows what the engine
-// tells, battleInput.cpp turns taps into actions, and battleEnd.cpp ends the battle. Where the result must go to a server,
-// campaignEnd.cpp, ladderEnd.cpp and warEnd.cpp bring it home.
+// tells, battleInput.cpp turns taps into actions, battleLesson.cpp leads a learner, and battleEnd.cpp ends the battle. Where the
+// result must go to a server, campaignEnd.cpp, ladderEnd.cpp and warEnd.cpp bring it home.
 #pragma once
 #include "cCardBattle.h"
 #include "cmpCreatureSlots.h"
@@ -98,6 +98,22 @@ private:
     void CastSpell(const cPlayer& player, const cActionTarget& target);
     void UseAbility(const cPlayer& player, const cActionTarget& target);
 
+    // ---- steps of lessons
+    void DisableAllUi();
+    void Open(const std::function<void()>& wait);
+    void PointAtSlot(const cSide& side, int slot);
+    int SlotWith(int card, const cSide& side, const std::string& fault) const;
+    void WaitForTap(cSide& side, int slot);
+    void WaitForFreeSlot();
+    void WaitForEndTurn(const cJson& parameters);
+    void WaitForHero(eTeam team);
+    void HoldForCorpseDialog(cCallback resume);
+    void HoldForDialog(cCallback resume);
+    void TutorialGrantCards(const std::vector<int>& cards, bool showOkayButton);
+    void OfferToSkip(const std::vector<int>& cards);
+    void SkipLessons();
+    void WaitForBattleComplete();
+
     // ---- the end
     void FinishBattle(bool serverHasEndedIt = false);
     void TieBreaker();
@@ -130,7 +146,7 @@ private:
     ui::Ref<cmpWorldDisplay> mWorldCardSlot;
     ui::Ref<cmpTurnTimer> mTurnTimer;
     ui::Ref<cmpTipIcon> mTipIcon;
-    ui::Ref<cKivoImage> mEndTurnButton, mOptionsButton;
+    ui::Ref<cKivoImage> mEndTurnButton, mOptionsButton, mHelpButton;
     ui::Ref<cKivoLabel> mCurrentTurnLabel, mTieBreakerLabel;
     std::vector<ui::Ref<cKivoImage>> mOpponentCardList;
 
@@ -139,5 +155,8 @@ private:
     bool mHeroEntranceShown = false, mTieBreakerDisplayed = false, mShownTiePopup = false;
     bool mServerDisconnected = false;                   // the scene closes when the player could act again
     bool mBattleAlreadyFinished = false, mServerHasEndedIt = false;     // the last: a live battle
+    bool mIsGuided = false;                             // a lesson has locked the board, and opens one thing at a time
+    bool mTutorialWaitingForBattleButton = false, mHasLessonBattleEnded = false;
+    eTeam mTutorialWaitForHeroClickTeam = eTeam::None;
     bool mTutorialWaitForCampaignBattleComplete = false, mTutorialWaitForLadderBattleComplete = false;
 };

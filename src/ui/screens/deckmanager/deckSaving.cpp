@@ -147,7 +147,7 @@ void sceneDeckManager::VSMatchDeckSelectedCB(const std::string& deckName) {
     auto battle = std::make_shared<cBattleData>(*mCurrentDeck, *opponent);
     battle->OpponentPlayerData = statsOfOpponent(player().GetPlayerDataCopy());
     cBattleMgr::ResetTeams();
-    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::make_shared<scenedataBattle>(cCardBattle::Start(std::move(battle), playersBattleHost())));
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::make_shared<scenedataBattle>(cCardBattle::Start(std::move(battle), playersBattleHost(cGlobals::TutorialSequenceMgr))));
 }
 
 void sceneDeckManager::ReplayBattle(const cEndBattlePopupData& battle) {

@@ -17,7 +17,6 @@
 #include "frame/cmpNumberNotifier.h"
 #include "frame/cmpSmallMessagePopup.h"
 #include "portal/cPortalMgr.h"
-#include "screens/arena/scenedataArena.h"
 #include "screens/crafting/scenedataCrafting.h"
 #include "screens/guild/scenedataGuild.h"
 #include "screens/tournament/scenedataTournament.h"
@@ -30,7 +29,7 @@ using ui::Ref;
 sceneMainMenu::sceneMainMenu(std::shared_ptr<scenedataMainMenu> data) : sceneBase(std::move(data), "main_background") {
     CreateTiles();
     mTileFrame = CreateFrame("main_frame_mouseover");
-    mUiFactory.AddComponent(528, 84, ui::New<cmpRotatingAd>());
+    mUiFactory.AddComponent(528, 84, ui::New<cmpRotatingAd>(), {.name = "rotating_ad"});
     CreateMailButton();
     if (cGlobals::DeploymentConfig->CraftingEnabled) CreateCraftingButton();
     mButtonFrame = CreateFrame("small_main_frame_mouseover");
@@ -76,7 +75,7 @@ void sceneMainMenu::CreateTiles() {
     }});
     const bool mayEnterArenas = cards >= cConstants::NUM_CARDS_TO_UNLOCK_LADDERS || hasLadderDeck();
     CreateTile({"pvp_button", "scene_main_arenas", 250,
-                mayEnterArenas ? "" : wants("main_menu_ladder_locked", cConstants::NUM_CARDS_TO_UNLOCK_LADDERS), to(SCENE_TYPE_ARENA, scenedataArena())});
+                mayEnterArenas ? "" : wants("main_menu_ladder_locked", cConstants::NUM_CARDS_TO_UNLOCK_LADDERS), [this] { EnterArenas(); }});
     if (mayEnterArenas) mQuests = note(360);
     CreateTile({"tournaments_button", "scene_main_tournaments", 416,
                 cConstants::FEATURE_ENABLED_TOURNAMENTS ? "" : L("scene_main_tournaments_locked_text"), to(SCENE_TYPE_TOURNAMENT, scenedataTournament())});
@@ -191,7 +190,7 @@ void sceneMainMenu::CreateSocialBanner() {
     const auto link = [this](const char* imageName, const char* tooltip, const char* address) {
         return mUiFactory.CreateImageButton(0, 0, imageName, {.clickCB = [address](cComponentData&) { ui::OpenWebAddress(L(address)); }},
             {.filters = {{Look::DropShadow}}, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK,
-             .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .tooltipText = L(tooltip), .vAlign = eKivoVAlign::CENTER});
+             .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = imageName, .tooltipText = L(tooltip), .vAlign = eKivoVAlign::CENTER});
     };
     constexpr double BADGE_ASIDE = 18, BADGE_ABOVE = 8;             // of the news button's corner
     Ref<cKivoComponent> news;

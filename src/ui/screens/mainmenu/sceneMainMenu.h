@@ -17,6 +17,7 @@ public:
     explicit sceneMainMenu(std::shared_ptr<scenedataMainMenu> data);
     std::string_view ClassName() const override { return "sceneMainMenu"; }
     void CleanUp() override;
+    void PerformTutorialSequence(const std::string& name, const cJson& parameters) override;
 
 private:
     struct cTile {
@@ -35,6 +36,11 @@ private:
     void CreateSocialBanner();
     void SecondPassedCB();
 
+    void EnterArenas();
+    void SetTutorialUIEnabled(bool);                    // all that leads away from here
+    void PointAtArenas();
+    void ShowArenaBoosterPack(const cJson& parameters);
+
     void AskForCounters();
     void ForgetCounters();
     void QuestsReceived(const cZoneLadderClient::cQuestsReply& reply);
@@ -47,6 +53,7 @@ private:
     ui::Ref<cKivoLabel> mServerTime;
     ui::Ref<cmpTileNote> mQuests, mTournament, mWars;   // on the tiles; none on a locked one, but for wars
     ui::Ref<cmpNumberNotifier> mMailCount;
+    bool mTutorialWaitForArenaClick = false;
     std::int64_t mNextTournamentTime = -1;              // the server's; -1 while it is unknown
     int mNextTournamentType = -1;
     cListener mSecondPassed;

@@ -4,6 +4,7 @@
 #include "cGameError.h"
 #include "cMobDef.h"
 #include "frame/cSceneMgr.h"
+#include "frame/cTutorialSequenceMgr.h"
 #include "battleHost.h"
 #include "screens/battle/scenedataBattle.h"
 
@@ -23,5 +24,5 @@ void openCampaignBattle(const cWorldMap& map, const cWorldMapNode& node, const c
     data->SurvivalScoreBeforeBattle = survivalScoreBefore;
     if (node.IsSurvivalBattleNode() && reply.NodeData) data->SurvivalLevel = reply.NodeData->GetParam(cMapNodeData::DATA_SURVIVAL_CURRENT_LEVEL);
     cBattleMgr::ResetTeams();
-    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::make_shared<scenedataBattle>(cCardBattle::Start(std::move(data), playersBattleHost())));
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::make_shared<scenedataBattle>(cCardBattle::Start(std::move(data), playersBattleHost(cGlobals::TutorialSequenceMgr))));
 }

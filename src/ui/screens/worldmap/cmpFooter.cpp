@@ -3,9 +3,11 @@
 #include "campaign.h"
 #include "cTimeMgr.h"
 #include "cUtils.h"
+#include "cmpAdvancedTutorialsPopup.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "iOnlineScreen.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 
 using Look = cQuorvansUiConstants;
@@ -113,13 +115,25 @@ void cmpFooter::UpdateCooldown() {
 
 // ---- lessons
 
+// The server is asked once which of them the player has done.
+static void showLessons() {
+    const auto show = [] { cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpAdvancedTutorialsPopup>()); };
+    if (player().AdvancedTutorialsCompleted) return show();
+    onlineScreen().SetInput(false);
+    auto& client = cGlobals::ConnectionMgr->ZonePlayerClient;
+    client.OnGetAdvancedTutorialsCompletedCB = [show] {
+        cGlobals::ConnectionMgr->ZonePlayerClient.OnGetAdvancedTutorialsCompletedCB = nullptr;
+        onlineScreen().SetInput(true);
+        show();
+    };
+    client.SendGetAdvancedTutorialsCompleted();
+}
+
 void cmpFooter::CreateAdvancedTutorials() {
     mAdvancedTutorials = mUiFactory.CreateContainer(0, Scale(24), Scale(130), Scale(76));
     mUiFactory.CreateImage(0, 0, "advanced_tutorial_footer");
-    auto button = mUiFactory.CreateQuorvansButton(Scale(8), Scale(8), Look::BUTTON_SIZE_60_60, [](cComponentData&) {
-        cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-        cPopupMgr::GetInstance().ShowNotBuiltPopup();
-    }, "", {}, {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER});
+    auto button = mUiFactory.CreateQuorvansButton(Scale(8), Scale(8), Look::BUTTON_SIZE_60_60, [](cComponentData&) { showLessons(); }, "", {},
+        {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "lessons"});
     const double picture = 46. / 70;
     button->AddChildComponent(mUiFactory.CreateImage(0, 0, "tutorial_icon", {.bitmapDataScale = picture}))
         ->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});

@@ -17,6 +17,7 @@ public:
     void CleanUp() override;
     void OnNewProgressCB(const cMapProgress& progress);
     void ShowDrops();                                   // of nodes that have been completed
+    void PerformTutorialSequence(const std::string& name, const cJson& parameters) override;
 
 private:
     ui::Ref<cKivoContainer> CreateWorldMapAreas();
@@ -46,6 +47,10 @@ private:
     void BattleNodeClicked(const cWorldMapNode& node);
     void DeckSelectedFromSurvivalNode(const std::string& name, const cWorldMapNode& node);
     void StartBattleNode(const cDeckDef& playerDeck, const cWorldMapNode& node);
+
+    void OpenOnlyNode(int nodeDefId);
+    void OpenLessonBattle(const cJson& parameters);
+    void EndLesson(const cJson& parameters);
 
     const cWorldMap& mWorldMap;
     ui::Ref<cmpWorldMapView> mView;
