@@ -3,6 +3,7 @@
 #include "RegisterClasses.h"
 #include "Shape.h"
 #include "cPerformanceConfig.h"
+#include "cPlayerDataMgr.h"
 #include "cQuorvansLog.h"
 #include "cResourceMgr.h"
 #include "cardface/cCardCache.h"
@@ -16,6 +17,7 @@
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpHeader.h"
 #include "guildEvents.h"
+#include "newPlayerLesson.h"
 #include "screens/mainmenu/sceneMainMenu.h"
 #include "screens/store/cStoreMgr.h"
 
@@ -50,7 +52,9 @@ quorvans_air::quorvans_air(cSettings settings)
         listenToGuildEvents(*cGlobals::ConnectionMgr);  // a new one after each start
         mQuorvansMain->CreateSidebar(!isFirstConnection && cGlobals::ConnectionMgr->TournamentClient.CurrentTournamentId != -1);
         ShowMainMenu();
-        if (isFirstConnection) mQuorvansMain->OfferDailyChest(mStart.DailyData());
+        if (!cGlobals::PlayerDataMgr->IsTutorialSequenceCompleted(cTutorialSequenceMgr::TUTORIAL_NEW_PLAYER))
+            startNewPlayerLesson([this] { mQuorvansMain->ShowNextPopup(); });
+        else if (isFirstConnection) mQuorvansMain->OfferDailyChest(mStart.DailyData());
     };
     mStart.OnDefinitionsForgotten = [this] {
         if (mCardCache) mCardCache->ClearCache();       // the pictures show the old numbers

@@ -230,21 +230,6 @@ void cGameStart::SignIn() {
     if (player.IsAdmin()) cGlobals::GameData->LoadAdminDefs();
 }
 
-// What the tutorial would have left behind, until there is one.
-static void finishTutorial(cPlayerData& player) {
-    player.TutorialSequencesComplete.push_back("NewPlayerTutorial");
-    for (int card : cGlobals::GameData->InitialCards) player.CardData.GrantCard(card);
-    for (const cJson& initial : cGlobals::GameData->InitialDecks) {
-        auto deck = std::make_shared<cDeckDef>(L(asText(member(initial, "DeckNameToken"))));
-        deck->Deck = asInts(member(initial, "Deck"));
-        deck->HeroId = asInt(member(initial, "HeroId"));
-        player.HeroData.GetHero(deck->HeroId).UnlockedExpireTime = cHeroInstOutOfBattle::FOR_EVER;
-        const int slot = asInt(member(initial, "DeckIndex"));
-        player.DeckData.SaveDeckByIndex(slot, std::move(deck));
-        player.FeatureFlags[eFeatureFlags::CAMPAIGN_DECK_INDEX] = slot;
-    }
-}
-
 void cGameStart::CreateNewPlayer() {
     const auto record = std::make_shared<cPlayerData>(cPlayerData::ConstructInitialPlayer(mLogin.DisplayName, {
         .LoginTime = mLogin.ServerTime, .Mailbox = mLogin.Mailbox, .RotatingHeroes = mLogin.RotatingHeroes, .VipData = mLogin.VipData}));
@@ -255,17 +240,17 @@ void cGameStart::CreateNewPlayer() {
             record->PlayerIconDefId = id;
             break;
         }
-    finishTutorial(*record);
     cAmfMgr::GetInstance().InitializePlayerData(record->CreateSerializedObject(), false, OfThisStart([this, record](const cServiceResult& result) {
         if (result.result != cServiceResult::OK) throw cGameError("Couldn't initialize initial player data");
         SignInNewPlayer(record, result.data);
     }));
 }
 
+// His mail waits until he has finished the first lesson, which ends with a new record.
 void cGameStart::SignInNewPlayer(std::shared_ptr<cPlayerData> record, const cJson& reply) {
     record->PlayerFlags = asInt(member(reply, "flags"));
     cPlayerDataMgr::SignIn({.Record = std::move(record), .Currency = cCurrencyData(member(reply, "currencyData")), .SaveNow = true,
-                            .SavedCB = OfThisStart([this] { RecordSaved(); }), .ListenToClock = true, .ProcessMailbox = true});
+                            .SavedCB = OfThisStart([this] { RecordSaved(); }), .ListenToClock = true, .ProcessMailbox = false});
 }
 
 void cGameStart::RecordSaved() {
@@ -370,7 +355,7 @@ void cGameStart::Playing() {
     mConnectionMgr->ZoneClient.OnLoginCB = nullptr;
     mConnectionMgr->ZoneClient.OnLoginFailedCB = nullptr;
     onlineScreen().HideModalPopup();
-    cGlobals::PlayerDataMgr->ProcessMailboxData();
+    if (cPlayerDataMgr& player = *cGlobals::PlayerDataMgr; player.IsTutorialSequenceCompleted("NewPlayerTutorial")) player.ProcessMailboxData();
 }
 
 void cGameStart::LoginRefused(std::optional<int> errorCode) {

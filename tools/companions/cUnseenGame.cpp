@@ -1,4 +1,6 @@
 #include "cUnseenGame.h"
+#include "cPlayerDataMgr.h"
+#include "firstDeck.h"
 #include "portal/cPortalMgr.h"
 
 static cSettings settingsFor(const std::string& server) {
@@ -21,7 +23,13 @@ cUnseenGame::cUnseenGame(const std::string& server) : Start(settingsFor(server))
         }
     };
     Start.OnNoVersionServer = [this](const std::string& message) { Messages += message; };
-    Start.OnPlaying = [this](bool) { IsPlaying = true; };
+    Start.OnPlaying = [this](bool) {
+        cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+        const bool isNew = !player.IsTutorialSequenceCompleted("NewPlayerTutorial");
+        if (isNew) finishFirstLesson(player);           // there is no screen for it
+        if (isNew) player.SavePlayerData();
+        IsPlaying = true;
+    };
 }
 
 cUnseenGame::~cUnseenGame() {

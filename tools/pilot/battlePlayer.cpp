@@ -51,15 +51,19 @@ static void playCard(cPilot& pilot, cCardBattle& battle, std::size_t index) {
 }
 
 void playBattle(cPilot& pilot, const std::function<void(int turn)>& afterTurn) {
-    constexpr int MOST_TURNS = 100;
-    constexpr double LONGEST_TURN = 120;
-    cCardBattle& battle = cGlobals::BattleManager->OriginalBattle();
-    const auto isOver = [] { return cSceneMgr::GetInstance().CurrentScene()->ClassName() != "sceneBattle"; };
     pilot.Wait("coin", 10, [] { return cPopupMgr::GetInstance().IsShowingPopup(); });
     while (cPopupMgr::GetInstance().IsShowingPopup()) {
         pilot.Step(1);
         pilot.Tap(ui::Point{512, 400});
     }
+    playTurns(pilot, afterTurn);
+}
+
+void playTurns(cPilot& pilot, const std::function<void(int turn)>& afterTurn) {
+    constexpr int MOST_TURNS = 100;
+    constexpr double LONGEST_TURN = 120;
+    cCardBattle& battle = cGlobals::BattleManager->OriginalBattle();
+    const auto isOver = [] { return cSceneMgr::GetInstance().CurrentScene()->ClassName() != "sceneBattle"; };
     for (int turn = 1; turn < MOST_TURNS; ++turn) {
         pilot.Wait("turn of mine", LONGEST_TURN, [&] { return battle.GameOver || isMyTurn(battle) || isOver(); });
         if (battle.GameOver || isOver()) return;

@@ -4,6 +4,7 @@
 #include "cGameError.h"
 #include "cPlayerDataMgr.h"
 #include "cUtils.h"
+#include "learner.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include <chrono>
@@ -79,6 +80,8 @@ static ui::Node* topmost(ui::Node& below, const std::string& name) {
     return below.name == name && isSeen(below) ? &below : nullptr;
 }
 
+ui::Node* cPilot::Look(const std::string& name) const { return topmost(*mApp->stage, name); }
+
 ui::Node& cPilot::Find(const std::string& name) const {
     if (ui::Node* found = topmost(*mApp->stage, name)) return *found;
     throw cGameError("Nothing on the screen is called " + name);
@@ -129,6 +132,7 @@ const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
         {"change", {"change NAME BY ..., of what was remembered: all else is as it was", &cPilot::Change}},
         {"restart", {"restart the game", &cPilot::StartAgain}},
         {"wander", {"wander TAPS SEED, on whatever can be tapped", &cPilot::Wander}},
+        {"lesson", {"lesson [PICTURE|skip], does what it asks for until it is over", &cPilot::Learn}},
         {"fight", {"fight PICTURE SCENE, to the end and back there", &cPilot::Fight}},
         {"battle", {"battle MAP NODE PICTURE, until that node is won", &cPilot::PlayBattle}}};
     return orders;
@@ -149,7 +153,7 @@ void cPilot::Run(const std::string& script) {
         try {
             (this->*order->second.Run)(words);
         } catch (const std::exception& fault) {
-            SavePicture({"fault"});
+            SavePicture("fault");
             if (!mLastTap.empty()) std::cout << "The last tap was on " << mLastTap << std::endl;
             throw cGameError("Line " + std::to_string(number) + ": " + fault.what());
         }
@@ -229,9 +233,14 @@ void cPilot::Live(const cWords& words) {
     }
 }
 
-void cPilot::SavePicture(const cWords& words) {
+void cPilot::SavePicture(const std::string& name) {
     mApp->Screen();
-    mApp->Screen().SavePng(mPictures + "/" + words.at(0) + ".png");             // the second one is sharp
+    mApp->Screen().SavePng(mPictures + "/" + name + ".png");        // the second one is sharp
+}
+
+void cPilot::Learn(const cWords& words) {
+    const std::string wish = words.empty() ? "" : words.at(0);
+    learn(*this, wish == "skip" ? "" : wish, wish == "skip");
 }
 
 std::string cPilot::Value(const std::string& name) const {
@@ -277,7 +286,7 @@ void cPilot::Fight(const cWords& words) {
     constexpr int BUSY_TURN = 4;
     WaitFor({"scene", "sceneBattle"});
     playBattle(*this, [&](int turn) {
-        if (turn == BUSY_TURN) SavePicture({words.at(0)});
+        if (turn == BUSY_TURN) SavePicture(words.at(0));
     });
     WaitFor({"scene", words.at(1), "60"});
 }
@@ -289,7 +298,7 @@ void cPilot::PlayBattle(const cWords& words) {
     for (int i = 0; i < MOST_TRIES; ++i) {
         WaitFor({"scene", "sceneBattle"});
         playBattle(*this, [&](int turn) {
-            if (turn == BUSY_TURN) SavePicture({words.at(2)});
+            if (turn == BUSY_TURN) SavePicture(words.at(2));
         });
         WaitFor({"scene", "sceneWorldMap", "60"});
         WaitFor({"popup", "cmpEndCampaignBattlePopup"});
@@ -303,9 +312,16 @@ void cPilot::PlayBattle(const cWords& words) {
 
 static void listButtons(ui::Node& node, std::vector<ui::Ref<ui::Node>>& buttons) {
     if (!node.visible || node.alpha < .05) return;
-    if (const auto* component = dynamic_cast<const cKivoComponent*>(&node); component && component->IsButton() && component->Enabled())
+    if (const auto* component = dynamic_cast<const cKivoComponent*>(&node); component && component->IsButton() && component->Enabled() && component->ClicksEnabled())
         buttons.push_back(&node);
     for (const auto& child : node.Children()) listButtons(*child, buttons);
+}
+
+std::vector<ui::Ref<ui::Node>> cPilot::Buttons() const {
+    std::vector<ui::Ref<ui::Node>> buttons;
+    listButtons(*mApp->stage, buttons);
+    std::erase_if(buttons, [this](const auto& button) { return !mApp->stage->IsWithinReach(*button); });
+    return buttons;
 }
 
 void cPilot::Wander(const cWords& words) {

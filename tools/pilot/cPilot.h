@@ -15,9 +15,12 @@ public:
     void Wait(const std::string& what, double seconds, const std::function<bool()>& isThere);
     void Step(double seconds);                          // of the game's time, as fast as the machine allows
     ui::Node& Find(const std::string& name) const;      // the topmost one that can be seen
+    ui::Node* Look(const std::string& name) const;      // the same, or null
+    std::vector<ui::Ref<ui::Node>> Buttons() const;     // all that can be tapped now
     void Tap(ui::Point at);
     void Tap(const ui::Node& node);                     // its middle
     void Tap(const std::string& name) { Tap(Find(name)); }
+    void SavePicture(const std::string& name);
 
 private:
     using cWords = std::vector<std::string>;
@@ -34,7 +37,7 @@ private:
     void PressKey(const cWords&);
     void Pause(const cWords&);
     void Live(const cWords&);
-    void SavePicture(const cWords&);
+    void SavePicture(const cWords& words) { SavePicture(words.at(0)); }
     void Remember(const cWords&);
     void Compare(const cWords&);
     void Change(const cWords&);
@@ -42,6 +45,7 @@ private:
     void Fight(const cWords&);
     void PlayBattle(const cWords&);
     void Wander(const cWords&);
+    void Learn(const cWords&);
 
     void StartGame();
     void EndGame();

@@ -22,7 +22,7 @@ void cArrowMgr::ShowArrow(const cJson& parameters) {
 static double sway(double part) { return part < .5 ? ui::ease::SineOut(2 * part) : 1 - ui::ease::SineOut(2 * part - 1); }
 
 void cArrowMgr::CodeShowArrow(ui::Point tip, double degrees, bool animated) {
-    auto arrow = mUiFactory.CreateImage(0, 0, "tutorial_arrow2");
+    auto arrow = mUiFactory.CreateImage(0, 0, "tutorial_arrow2", {}, {.name = "tutorial_arrow"});
     arrow->filters = {{.kind = ui::Filter::Glow, .colour = 0xBF000000 | cQuorvansUiConstants::COLOR_GOLDEN_YELLOW, .blur = 15, .strength = 1}};
     // The tip is the middle of the left edge, and the arrow turns about it.
     const double angle = degrees * M_PI / 180, half = arrow->Height() / 2;

@@ -2,6 +2,7 @@
 #include "cDefDataMgr.h"
 #include "cPackDef.h"
 #include "cPlayerDataMgr.h"
+#include "firstDeck.h"
 #include "frame/cArrowMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
@@ -11,21 +12,6 @@
 #include "screens/arena/scenedataArena.h"
 #include "screens/store/cmpOpenedPack.h"
 
-// The deck of a new player is complete, whatever the lessons have left of it.
-static void putAllCardsInCampaignDeck() {
-    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    player.Debug_ResetDeckByIndex(player.GetFeatureFlag(eFeatureFlags::CAMPAIGN_DECK_INDEX));
-    player.GrantCardArray(cGlobals::GameData->InitialCards);
-    for (const cJson& initial : cGlobals::GameData->InitialDecks) {
-        auto deck = std::make_shared<cDeckDef>(L(asText(member(initial, "DeckNameToken"))));
-        deck->HeroId = asInt(member(initial, "HeroId"));
-        deck->Deck = asInts(member(initial, "Deck"));
-        deck->Sideboard = asInts(member(initial, "Sideboard"));
-        player.SaveDeckByIndex(asInt(member(initial, "DeckIndex")), deck);
-        player.CountCardsOfDeck(*deck);
-    }
-}
-
 void sceneMainMenu::PerformTutorialSequence(const std::string& name, const cJson& parameters) {
     SetTutorialUIEnabled(false);
     if (name == "BeginTutorial") return cGlobals::Header->SetTutorialMode(cmpHeader::MODE_TUTORIAL_DEFAULT);
@@ -34,7 +20,7 @@ void sceneMainMenu::PerformTutorialSequence(const std::string& name, const cJson
         return SetTutorialUIEnabled(true);
     }
     if (name == "ShowTutorialCompletePopup") return;    // it comes by itself
-    if (name == "PutAllCardsInCampaignDeck") return putAllCardsInCampaignDeck();
+    if (name == "PutAllCardsInCampaignDeck") return putAllCardsInCampaignDeck(*cGlobals::PlayerDataMgr);
     if (name == "ShowArenaArrow") return PointAtArenas();
     if (name == "WaitForArenaClick") {
         mTutorialWaitForArenaClick = true;

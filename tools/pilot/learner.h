@@ -1,0 +1,6 @@
+#pragma once
+#include "cPilot.h"
+
+// Follows a lesson to its end, as somebody who has never played: he taps what an arrow points at, closes what can be closed,
+// and plays on his own where he is left alone. Each time the words change a picture is saved, unless its name is empty.
+void learn(cPilot& pilot, const std::string& picture, bool skips);
