@@ -31,19 +31,20 @@ static bool tapArrow(cPilot& pilot) {
 }
 
 void learn(cPilot& pilot, const std::string& picture, bool skips) {
-    constexpr int MOST_TAPS = 2000;
+    constexpr int MOST_TAPS = 1000;
     static constexpr std::array NOT_FOR_LEARNERS{"skip_tutorial_popup_skip_button", "battle_options"};
     pilot.Wait("lesson", 10, [] { return cTutorialSequenceMgr::IsRunning(); });
-    std::string said;
+    std::string said, where;
     int pictures = 0;
     for (int tap = 0; cTutorialSequenceMgr::IsRunning(); ++tap) {
         if (tap == MOST_TAPS) throw cGameError("The lesson does not end");
         pilot.Step(.5);
         const auto popup = cPopupMgr::GetInstance().CurrentPopup();
-        const std::string words = popup ? wordsOf(*popup) : "";
-        if (!words.empty() && std::exchange(said, words) != words) {
+        const std::string words = popup ? wordsOf(*popup) : "", scene(cSceneMgr::GetInstance().CurrentScene()->ClassName());
+        const bool hasMoved = std::exchange(where, scene) != scene;
+        if (hasMoved || (!words.empty() && std::exchange(said, words) != words)) {
             pilot.Step(1);                              // until they can be read
-            std::cout << words << std::endl;
+            std::cout << (words.empty() ? scene : words) << std::endl;
             if (!picture.empty()) pilot.SavePicture(picture + "-" + std::to_string(++pictures));
         }
         if (!cTutorialSequenceMgr::IsRunning()) return;
@@ -56,7 +57,7 @@ void learn(cPilot& pilot, const std::string& picture, bool skips) {
         }
         std::erase_if(buttons, [](const auto& button) { return std::ranges::count(NOT_FOR_LEARNERS, button->name) > 0; });
         const auto closing = std::ranges::find_if(buttons, [&](const auto& button) { return popup && isIn(*popup, button.get()); });
-        const bool isInBattle = cSceneMgr::GetInstance().CurrentScene()->ClassName() == "sceneBattle";
+        const bool isInBattle = scene == "sceneBattle";
         if (closing != buttons.end()) pilot.Tap(**closing);
         else if (tapArrow(pilot)) continue;
         else if (isInBattle && std::ranges::count(buttons, "battle_button", [](const auto& button) { return button->name; }))

@@ -2,5 +2,5 @@
 #include "cPilot.h"
 
 // Follows a lesson to its end, as somebody who has never played: he taps what an arrow points at, closes what can be closed,
-// and plays on his own where he is left alone. Each time the words change a picture is saved, unless its name is empty.
+// and plays on his own where he is left alone. Each time that the words or the screen change a picture is saved, unless its name is empty.
 void learn(cPilot& pilot, const std::string& picture, bool skips);

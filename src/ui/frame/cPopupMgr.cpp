@@ -56,10 +56,18 @@ ui::BitmapRef cPopupMgr::Black(double alpha, const std::vector<std::string>& ste
 }
 
 void cPopupMgr::ChangeDimming(double alpha, const std::vector<std::string>& stencilComponents) {
-    const auto dimming = mDimming.Get();
-    if (!dimming) return;
-    dimming->visible = alpha > 0;
+    constexpr double FADE = .3;
+    const auto overlay = mOverlay.Get();
+    auto dimming = mDimming.Get();
+    if (!overlay || (!dimming && alpha <= 0)) return;
+    if (!dimming) {
+        dimming = overlay->Add(ui::New<ui::Picture>(Black(alpha, stencilComponents)), 0);
+        dimming->alpha = 0;
+        mDimming = dimming.get();
+    }
+    dimming->pointer = alpha > 0;                       // taps go through at once
     if (alpha > 0) dimming->image = Black(alpha, stencilComponents);
+    ui::App::Current().time.Animate(dimming, FADE).To<&ui::Node::alpha>(alpha > 0 ? 1 : 0);
 }
 
 void cPopupMgr::CloseGenericKivoComponentPopup() {

@@ -8,6 +8,8 @@
 
 using Look = cQuorvansUiConstants;
 
+static constexpr double DIMMED = .5;
+
 static ui::Scheduler& time() { return ui::App::Current().time; }
 
 static const cDialogDef* dialogDef(int id) {
@@ -17,7 +19,7 @@ static const cDialogDef* dialogDef(int id) {
 
 cmpDialogPopup::cmpDialogPopup(cDialogPopupData data)
     : mData(std::move(data)), mDef(dialogDef(mData.DialogDefId)), mIsOverBattle(mDef->BattleDialog) {
-    OverrideBackgroundAlpha = mDef->AllowInput ? 0 : .5;
+    OverrideBackgroundAlpha = mDef->AllowInput ? 0 : DIMMED;
     StencilComponents = mData.StencilComponents;
     FadeIn = mData.FadeIn;
     if (mIsOverBattle) CreateBattleFrame();
@@ -205,7 +207,7 @@ void cmpDialogPopup::UpdatePopupData(cDialogPopupData data) {
     mDef = dialogDef(mData.DialogDefId);
     mNextPage = 0;
     mButton->visible = mData.CloseButtonVisible;
-    cPopupMgr::GetInstance().ChangeDimming(mDef->AllowInput ? 0 : OverrideBackgroundAlpha, mData.StencilComponents);
+    cPopupMgr::GetInstance().ChangeDimming(mDef->AllowInput ? 0 : std::max(OverrideBackgroundAlpha, DIMMED), mData.StencilComponents);
     ShowPage();
 }
 

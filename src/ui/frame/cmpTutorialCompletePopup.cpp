@@ -6,14 +6,16 @@
 using Look = cQuorvansUiConstants;
 
 cmpTutorialCompletePopup::cmpTutorialCompletePopup() {
-    constexpr double TITLE_SIZE = 45, TITLE_TOP = 52, TITLE_WIDTH = 360, WIDTH = 386, HEIGHT = 202, LEFT = 88, TOP = 174;
+    constexpr double TITLE_SIZE = 45, PLATE_WIDTH = 331, WIDTH = 386, HEIGHT = 202, LEFT = 88, TOP = 174;
     constexpr double TEXT_LEFT = 34, TEXT_TOP = 22, WRAP = 324, LETTER = 36, BUTTON_BELOW = 54, BOX_TOP = 150;
     constexpr std::uint32_t CREAM = 0xFFFCDA;
     mDialog = mUiFactory.CreateImage(0, 0, "frame_campaigncomplete", {}, {.hAlign = eKivoHAlign::CENTER});
     mDialog->y = mMainContainer->Height();
-    auto title = mDialog->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(TITLE_SIZE),
-        {.fontColor = CREAM, .text = L("tutorial_complete_popup_title")}, {.hAlign = eKivoHAlign::CENTER, .top = Scale(TITLE_TOP), .vAlign = eKivoVAlign::TOP}));
-    cQuorvansKivoFactory::FitLabel(*title, Scale(TITLE_WIDTH));
+    auto plate = mDialog->AddChildComponent(ui::New<cKivoContainer>(Scale(PLATE_WIDTH), Scale(54)));
+    plate->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .top = Scale(10), .vAlign = eKivoVAlign::TOP});
+    auto title = plate->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(TITLE_SIZE),
+        {.fontColor = CREAM, .text = L("tutorial_complete_popup_title")}, {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}));
+    cQuorvansKivoFactory::FitLabel(*title, Scale(PLATE_WIDTH - 20));
 
     auto content = mDialog->AddChildComponent(ui::New<cKivoContainer>(Scale(WIDTH), Scale(HEIGHT)));
     content->x = Scale(LEFT), content->y = Scale(TOP);

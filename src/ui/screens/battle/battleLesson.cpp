@@ -138,7 +138,7 @@ void sceneBattle::DisableAllUi() {
         side->CreatureSlots->Lock();
         side->HeroAbilitiesDisplay->Lock();
         side->HeroStatsDisplay->pointerChildren = false;
-        side->DiscardPile->SetEnabled(false);
+        side->DiscardPile->pointer = side->DiscardPile->pointerChildren = false;
     }
     mHandDisplayPlayer->UpdateDisplay();
 }
@@ -146,6 +146,8 @@ void sceneBattle::DisableAllUi() {
 void sceneBattle::Open(const std::function<void()>& wait) {
     DisableAllUi();
     wait();
+    const auto& slots = mLeft.CreatureSlots->CreatureSlots();
+    if (std::ranges::none_of(slots, [](const auto& slot) { return slot->IsAwaited(); })) mLeft.CreatureSlots->DeselectCreatureSlot();
     UpdateDisplay();
 }
 

@@ -22,7 +22,7 @@ void cmpHandDisplay::CleanUp() {
 
 void cmpHandDisplay::SetEnabled(bool enabled) {
     cBattleWidget::SetEnabled(enabled);
-    if (!mGrid) return;
+    if (!mGrid || mIsLocked) return;
     for (const auto& place : mGrid->AllChildren()) static_cast<rdrHandCard&>(*place).SetOpen(enabled);
 }
 

@@ -236,7 +236,7 @@ void sceneBattle::UpdateControls() {
     }
     if (!mIsGuided) return mOptionsButton->SetEnabled(isMyTurn);
     if (mHandDisplayPlayer->IsTutorialSelectingCardFromHand() || mLeft.HeroAbilitiesDisplay->IsTutorialWaitingForHeroAbilitySelection())
-        mLeft.DiscardPile->SetEnabled(false);           // nothing else may distract the learner
+        mLeft.DiscardPile->pointer = mLeft.DiscardPile->pointerChildren = false;        // nothing else may distract the learner
 }
 
 // ------------------------------------------------------------------ options, quitting and tips

@@ -8,7 +8,7 @@
 #include "messages.h"
 #include "sceneDeckManager.h"
 
-static constexpr double FROM_ABOVE = -90, FROM_LEFT = 180;
+static constexpr double FROM_ABOVE = -90, FROM_LEFT = 180, FROM_RIGHT = 0;
 static void point(const ui::Node& at, double x, double y, double degrees) {
     cGlobals::ArrowMgr->CodeShowArrow(at.ToStage() * ui::Point{x, y}, degrees, true);
 }
@@ -57,11 +57,13 @@ void sceneDeckManager::PerformTutorialSequence(const std::string& name, const cJ
              editor.SetUIEnabled(false);
              editor.SetListEnabled(true, false);
              editor.SetSaveEnabled(true);
+             point(*editor.mSaveButton, 0, editor.mSaveButton->Height() / 2, FROM_LEFT);
          }},
         {"ClickBack", [](Editor& editor, const cJson&) {
              editor.SetUIEnabled(false);
              editor.SetListEnabled(true, false);
              cGlobals::Header->SetBackButtonEnabled(true);
+             if (const ui::Node* back = cGlobals::Header->Find("back_button")) point(*back, back->Width(), back->Height() / 2, FROM_RIGHT);
          }},
         {"RemoveCard", [](Editor& editor, const cJson& with) { editor.AskForRemoval(asInt(member(with, "CardDefId"))); }},
         {"BuildBeginnerLadderDeck", [](Editor& editor, const cJson&) {

@@ -4,6 +4,7 @@
 #include "cFeaturedPackDef.h"
 #include "cPlayerDataMgr.h"
 #include "cardface/cCardCache.h"
+#include "frame/cArrowMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cTutorialMgr.h"
@@ -140,6 +141,10 @@ void cmpOpenedPack::ShowControls() {
     if (mBuyMoreComponent) mBuyMoreComponent->visible = !mPurchasePackTutorial;
     if (mEditDeckButton) mEditDeckButton->visible = true;
     mCloseButton->visible = mData.ShowCloseButton;
+    if (mPurchasePackTutorial && mEditDeckButton) {
+        constexpr double FROM_LEFT = 180;
+        cGlobals::ArrowMgr->CodeShowArrow(mEditDeckButton->ToStage() * ui::Point{0, mEditDeckButton->Height() / 2}, FROM_LEFT, true);
+    }
     ui::App::Current().time.Animate(mPackImage, fade).To<&ui::Node::alpha>(0).Done(Bind([this] {
         mPackImage->visible = false;                    // or it would still be tapped
         if (mHasEpicOrBetterCard) cKivoSounds::Play(cQuorvansSounds::STORE_PACK_OPENED_RARE_CARD);

@@ -18,6 +18,7 @@
 #include "cmpStoreCardsTab.h"
 #include "cmpStoreFeaturedTab.h"
 #include "cmpStoreHeroes.h"
+#include "frame/cArrowMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cTutorialMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
@@ -145,11 +146,15 @@ cmpStoreCardsTab* sceneStore::GetCardStoreTab() const { return dynamic_cast<cmpS
 
 void sceneStore::PerformTutorialSequence(const std::string& name, const cJson& parameters) {
     const auto id = [&parameters](const char* key) { return asInt(member(parameters, key)); };
+    constexpr double FROM_LEFT = 180;
     if (name == "PurchaseSilverPack") {
         cGlobals::Header->SetTutorialMode(cmpHeader::MODE_DISABLED);
         mTabs->Disable();
+        if (auto* redeem = dynamic_cast<cKivoComponent*>(Find("redeem"))) redeem->SetEnabled(false);
         if (CurrentTab() != Data::TAB_INDEX_CARDS) throw cGameError("PurchaseSilverPack tutorial sequence in sceneStore is not on cards tab");
         GetCardStoreTab()->StartPurchaseSilverPackSequence({id("ExpansionDefId"), id("PackDefId"), id("TutorialPackDefId")});
+        if (const ui::Node* free = Find("buy_coins_" + std::to_string(id("PackDefId"))))
+            cGlobals::ArrowMgr->CodeShowArrow(free->ToStage() * ui::Point{0, free->Height() / 2}, FROM_LEFT, true);
     } else if (name == "GiveTutorialPack") {
         const cPackDef& pack = cGlobals::GameData->GetPackDef(id("TutorialPackDefId"));
         cGlobals::PlayerDataMgr->GrantCardArray(pack.PredefinedCards);

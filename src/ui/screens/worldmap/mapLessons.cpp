@@ -1,9 +1,11 @@
 // What a lesson asks of the map.
+#include "App.h"
 #include "cBattleMgr.h"
 #include "cDefDataMgr.h"
 #include "cMobDef.h"
 #include "cPlayerDataMgr.h"
 #include "battleHost.h"
+#include "frame/cArrowMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
@@ -12,6 +14,7 @@
 #include "screens/battle/scenedataBattle.h"
 
 static constexpr int FIRST_NODE = 1;
+static constexpr double FROM_LEFT = 180, FROM_BELOW = 90;
 
 void sceneWorldMap::PerformTutorialSequence(const std::string& name, const cJson& parameters) {
     cmpHeader& header = *cGlobals::Header;
@@ -34,12 +37,15 @@ void sceneWorldMap::PerformTutorialSequence(const std::string& name, const cJson
         mFooter->visible = false;
         showStart(true);
         if (asInt(member(parameters, "TutorialBattleId")) == 1) header.SetTutorialMode(cmpHeader::MODE_DISABLED);
-        OpenOnlyNode(asInt(member(parameters, "EnableNodeDefId")));
+        const int node = asInt(member(parameters, "EnableNodeDefId"));
+        OpenOnlyNode(node);
+        if (const cmpWorldMapNode* widget = WidgetOf(node)) PointAt(*widget, {0, widget->Height() / 2}, FROM_LEFT);
     } else if (name == "SelectStore") {
         constexpr int NONE = -1;
         header.SetTutorialMode(cmpHeader::MODE_GO_TO_STORE);
         mFooter->visible = false;
         OpenOnlyNode(NONE);
+        if (const ui::Node* shop = header.Find("60x92_shop")) PointAt(*shop, {shop->Width() / 2, shop->Height()}, FROM_BELOW);
     } else {
         throw cGameError("Unknown tutorial sequence on sceneCampaign: " + name);
     }
@@ -49,8 +55,17 @@ void sceneWorldMap::OpenOnlyNode(int nodeDefId) {
     for (const auto& [id, widget] : mNodes) {
         const bool isOpen = id == nodeDefId;
         widget->SetEnabled(isOpen);
+        if (!recordOf(mWorldMap, widget->NodeDef()).Unlocked) widget->colour = {};          // dark enough
         widget->pointer = widget->pointerChildren = isOpen;
     }
+}
+
+void sceneWorldMap::PointAt(const ui::Node& node, ui::Point at, double degrees) {
+    mArrow = ui::App::Current().time.Every(this, 0, [this, &node, at, degrees] {
+        if (cPopupMgr::GetInstance().IsShowingPopup()) return;
+        cGlobals::ArrowMgr->CodeShowArrow(node.ToStage() * at, degrees, true);
+        mArrow.Cancel();
+    });
 }
 
 // The server hears nothing of such a battle.

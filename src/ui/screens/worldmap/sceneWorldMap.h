@@ -49,6 +49,7 @@ private:
     void StartBattleNode(const cDeckDef& playerDeck, const cWorldMapNode& node);
 
     void OpenOnlyNode(int nodeDefId);
+    void PointAt(const ui::Node& node, ui::Point at, double degrees);           // once no popup covers it
     void OpenLessonBattle(const cJson& parameters);
     void EndLesson(const cJson& parameters);
 
@@ -61,4 +62,5 @@ private:
     ui::Ref<cmpFooter> mFooter;
     ui::Ref<cmpTipIcon> mTipIcon;
     cListener mEnergyUpdated;
+    cTimer mArrow;                                      // it waits for a popup to close
 };
