@@ -1,9 +1,13 @@
 #include "cPlayedGame.h"
 #include "TextInput.h"
 #include "cKivoImage.h"
+#include "cPlayerDataMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
+#include "frame/cTutorialSequenceMgr.h"
+#include "frame/cmpHeader.h"
 #include "cmpQuorvansMain.h"
+#include "firstDeck.h"
 #include <chrono>
 #include <gtest/gtest.h>
 
@@ -115,6 +119,18 @@ void cPlayedGame::Register(const std::string& email, const std::string& password
     Type("register_popup_password_text", password);
     Type("register_popup_confirm_password_text", password);
     Tap("okay_button");
+}
+
+void cPlayedGame::SkipFirstLesson() {
+    ASSERT_TRUE(Until([] { return cTutorialSequenceMgr::IsRunning(); }));
+    cGlobals::TutorialSequenceMgr->ResetState();
+    finishFirstLesson(*cGlobals::PlayerDataMgr);
+    cGlobals::PlayerDataMgr->ProcessMailboxAfterTutorial(nullptr);
+    cGlobals::PlayerDataMgr->SavePlayerData();
+    cGlobals::Header->SetTutorialMode(cmpHeader::MODE_DEFAULT);
+    cGlobals::QuorvansMain->EnableSidebarTabs(true);
+    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    cSceneMgr::GetInstance().RecreateCurrentScene();
 }
 
 void cPlayedGame::LogIn(const std::string& email, const std::string& password) {

@@ -132,7 +132,7 @@ const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
         {"change", {"change NAME BY ..., of what was remembered: all else is as it was", &cPilot::Change}},
         {"restart", {"restart the game", &cPilot::StartAgain}},
         {"wander", {"wander TAPS SEED, on whatever can be tapped", &cPilot::Wander}},
-        {"lesson", {"lesson [PICTURE|skip], does what it asks for until it is over", &cPilot::Learn}},
+        {"lesson", {"lesson [PICTURE|skip|clumsy SEED], does what it asks for until it is over", &cPilot::Learn}},
         {"fight", {"fight PICTURE SCENE, to the end and back there", &cPilot::Fight}},
         {"battle", {"battle MAP NODE PICTURE, until that node is won", &cPilot::PlayBattle}}};
     return orders;
@@ -240,7 +240,9 @@ void cPilot::SavePicture(const std::string& name) {
 
 void cPilot::Learn(const cWords& words) {
     const std::string wish = words.empty() ? "" : words.at(0);
-    learn(*this, wish == "skip" ? "" : wish, wish == "skip");
+    if (wish == "clumsy") learn(*this, {.Clumsiness = unsigned(std::stoul(words.at(1)))});
+    else if (wish == "skip") learn(*this, {.Skips = true});
+    else learn(*this, {.Picture = wish});
 }
 
 std::string cPilot::Value(const std::string& name) const {

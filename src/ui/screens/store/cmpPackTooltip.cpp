@@ -6,7 +6,7 @@ using Look = cQuorvansUiConstants;
 cmpPackTooltip::cmpPackTooltip(const std::string& title, const std::string& text) : cKivoContainer(0, 0) {
     constexpr double FONT_SIZE = 19, SIDES = 20, TOP = 10;
     cQuorvansKivoFactory factory(*this);
-    auto paper = factory.AddComponent(0, 0, ui::New<cKivoContainer>(0, 0));
+    auto paper = factory.CreateContainer(0, 0, 0, 0);
     auto sheet = factory.CreateImage(0, 0, "ability_tooltip");
     Resize(sheet->Width(), sheet->Height());
     paper->Resize(Width(), Height());
@@ -17,5 +17,4 @@ cmpPackTooltip::cmpPackTooltip(const std::string& title, const std::string& text
         {.maxTextWidth = int(width), .text = text, .textAlign = ui::TextStyle::Centre, .verticalSpacing = Scale(-5)}, {.hAlign = eKivoHAlign::CENTER});
     paper->AddChildComponent(factory.CreateVGroup(0, 0, {name, details}, Scale(cGlobals::UsesSingleFont() ? -1 : -6),
         {.hAlign = eKivoHAlign::CENTER, .top = Scale(TOP), .vAlign = eKivoVAlign::TOP}));
-    Add(paper);
 }

@@ -1,4 +1,5 @@
 #include "sceneStore.h"
+#include "App.h"
 #include "cBundleDef.h"
 #include "cDefDataMgr.h"
 #include "cDeploymentConfig.h"
@@ -153,8 +154,9 @@ void sceneStore::PerformTutorialSequence(const std::string& name, const cJson& p
         if (auto* redeem = dynamic_cast<cKivoComponent*>(Find("redeem"))) redeem->SetEnabled(false);
         if (CurrentTab() != Data::TAB_INDEX_CARDS) throw cGameError("PurchaseSilverPack tutorial sequence in sceneStore is not on cards tab");
         GetCardStoreTab()->StartPurchaseSilverPackSequence({id("ExpansionDefId"), id("PackDefId"), id("TutorialPackDefId")});
-        if (const ui::Node* free = Find("buy_coins_" + std::to_string(id("PackDefId"))))
-            cGlobals::ArrowMgr->CodeShowArrow(free->ToStage() * ui::Point{0, free->Height() / 2}, FROM_LEFT, true);
+        ui::App::Current().time.After(this, 0, [this, name = "buy_coins_" + std::to_string(id("PackDefId"))] {     // then all is in its place
+            if (const ui::Node* free = Find(name)) cGlobals::ArrowMgr->CodeShowArrow(free->ToStage() * ui::Point{0, free->Height() / 2}, FROM_LEFT, true);
+        });
     } else if (name == "GiveTutorialPack") {
         const cPackDef& pack = cGlobals::GameData->GetPackDef(id("TutorialPackDefId"));
         cGlobals::PlayerDataMgr->GrantCardArray(pack.PredefinedCards);

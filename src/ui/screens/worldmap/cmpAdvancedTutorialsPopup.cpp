@@ -1,6 +1,7 @@
 #include "cmpAdvancedTutorialsPopup.h"
 #include "App.h"
 #include "cDefDataMgr.h"
+#include "cResourceMgr.h"
 #include "cTutorialDef.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
@@ -36,16 +37,15 @@ void cmpAdvancedTutorialsPopup::CreateList() {
 
 void cmpAdvancedTutorialsPopup::CreateCompletionBonusFrame() {
     constexpr double HEIGHT = .9, TEXT_WIDTH = 400, TURN = 15;
-    mBonus = mUiFactory.CreateImage(0, 0, "special_frame_large", {}, {.bottom = Scale(10), .hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM, .visible = false});
+    mBonus = mUiFactory.CreateImageFromBitmapData(0, 0, cResourceMgr::GetInstance().getBitmapAssetScaled("special_frame_large", 1, HEIGHT), {}, {.bottom = Scale(10), .hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM, .visible = false});
     mBonus->alpha = 0;
-    (void)HEIGHT;
     const auto text = [&](const cKivoLabelStyleDef& style, double size, const char* key, double top, double height) {
         auto label = mUiFactory.CreateLabelWithStyle(Scale(40), Scale(top), style, Scale(size), {.maxTextWidth = int(Scale(TEXT_WIDTH)), .text = L(key)});
         fitInto(*label, Scale(TEXT_WIDTH), Scale(height));
         mBonus->AddChildComponent(label);
     };
-    text(Look::LabelStyleGoldKelmScot, 28, "advanced_tutorials_popup_completion_bonus_title", 6, 36);
-    text(Look::LabelStyleHeaderKomika, 22, "advanced_tutorials_popup_completion_bonus_message", 42, 56);
+    text(Look::LabelStyleGoldKelmScot, 28, "advanced_tutorials_popup_completion_bonus_title", 4, 34);
+    text(Look::LabelStyleHeaderKomika, 22, "advanced_tutorials_popup_completion_bonus_message", 38, 56);
     auto burst = mBonus->AddChildComponent(mUiFactory.CreateImage(0, 0, "star_burst_large", {.bitmapDataScale = .9}));
     burst->x = Scale(451), burst->y = -Scale(60);
     auto pack = burst->AddChildComponent(mUiFactory.CreateImage(0, 0, "packframe_3", {.bitmapDataScale = .25}));
