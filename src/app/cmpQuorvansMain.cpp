@@ -326,18 +326,6 @@ void cmpQuorvansMain::QueueLoginAward(std::string kind, int card, int amount) {
     cGlobals::AchievementMgr->QueueAchievementPopup(ui::New<cmpLoginAwardPopup>(kind, card, amount));
     cGlobals::AchievementMgr->ShowNextAchievementPopup();
 }
-void cmpQuorvansMain::QueueTutorialReward(int packDefId, std::vector<int> cards) {
-    constexpr int PRAISE = 301;
-    cDialogPopupData words(PRAISE);
-    words.ClosedCB = [packDefId, cards = std::move(cards)] {
-        cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpOpenedPack>(cOpenedPackData{
-            .CardDefIds = cards, .Pack = cGlobals::GameData->GetPackDef(packDefId), .ClosedCB = [](const std::string&) {
-                cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-                cPopupMgr::GetInstance().ShowNextPopup();
-            }, .OfferAnother = false}));
-    };
-    cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpDialogPopup>(std::move(words)));
-}
 void cmpQuorvansMain::QueueFriendsReward(const cFriendRewardDef& reward) {
     cPopupMgr& popups = cPopupMgr::GetInstance();
     const bool isCard = reward.ItemType == "CARD", isCoins = reward.ItemType == "COINS";

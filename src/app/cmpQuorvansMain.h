@@ -67,7 +67,6 @@ public:
     bool AnnounceRotatedOutHero(int hero) override;
     void QueueOpenedPack(int packDefId, std::vector<int> cards) override;
     void QueueSingleCard(int card) override;
-    void QueueTutorialReward(int packDefId, std::vector<int> cards) override;
     void QueueFriendsReward(const cFriendRewardDef& reward) override;
     void QueueTutorialReward(int packDefId, std::vector<int> cards) override;
     void QueueLoginAward(std::string kind, int card, int amount) override;

@@ -100,6 +100,7 @@ TEST_F(Start, ChallengesPayOneAfterTheOther) {
     ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
     Game->Register(EMAIL, PASSWORD);
     ASSERT_TRUE(ComesTo("sceneMainMenu"));
+    Game->SkipFirstLesson();
     for (const char* message : {R"([1, 4, [0, -5, "challenge_gems"]])", R"([2, 4, [0, 0, "challenge_corepack", [30, 31]]])",
                                 R"([3, 4, [0, 7, "challenge_gems"]])"})
         cGlobals::PlayerDataMgr->QueueZeraChallengeRewards(cMailboxMessageData(parseJson(message)));
@@ -121,6 +122,7 @@ TEST_F(Start, GuestsSayGoodbyeWhenNothingElseGoesOn) {
     ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
     Game->Register(EMAIL, PASSWORD);
     ASSERT_TRUE(ComesTo("sceneMainMenu"));
+    Game->SkipFirstLesson();
     Game->Pass(1.5);
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     const int guest = asInt(member(member(player.RotatingHeroes(), 0), 1));
@@ -144,6 +146,7 @@ TEST_F(Start, HearsWhatHappensToTheGuild) {
     ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
     Game->Register(EMAIL, PASSWORD);
     ASSERT_TRUE(ComesTo("sceneMainMenu"));
+    Game->SkipFirstLesson();
     cConnectionMgr& server = *cGlobals::ConnectionMgr;
     server.GuildClient.Guild.GuildId = 7;
     cSfsObject currencies;
@@ -161,6 +164,7 @@ TEST_F(Start, ChatsBesideEveryScreen) {
     Game->Register(EMAIL, PASSWORD);
     ASSERT_TRUE(ComesTo("sceneMainMenu"));
     ASSERT_TRUE(Game->Find("chat_tab_0"));              // in the very moment
+    Game->SkipFirstLesson();
     const auto opens = [this](const char* tab) {
         cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
         Game->Tap(tab);
@@ -193,6 +197,7 @@ TEST_F(StartForDevelopers, ShowsWhatGoesOn) {
     ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
     Game->Register(EMAIL, PASSWORD);
     ASSERT_TRUE(ComesTo("sceneMainMenu"));
+    Game->SkipFirstLesson();
     Game->Pass(1.5);
     EXPECT_TRUE(Game->IsShowing("Smart Fox Debug - In Room [Out: 0."));
     cGlobals::ConnectionMgr->ZoneGuildClient.SendJoinGuild();

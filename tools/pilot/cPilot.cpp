@@ -241,7 +241,13 @@ void cPilot::SavePicture(const std::string& name) {
 void cPilot::Learn(const cWords& words) {
     const std::string wish = words.empty() ? "" : words.at(0);
     if (wish == "clumsy") learn(*this, {.Clumsiness = unsigned(std::stoul(words.at(1)))});
-    else if (wish == "skip") learn(*this, {.Skips = true});
+    else if (wish == "skip") {
+        learn(*this, {.Skips = true});
+        WaitFor({"popup", "cmpTutorialCompletePopup"});
+        Step(1);
+        Tap("okay");
+        Step(1.5);
+    }
     else learn(*this, {.Picture = wish});
 }
 
