@@ -9,6 +9,7 @@
 #include "cTimeMgr.h"
 #include "cTooltipMgr.h"
 #include "cTutorialSequenceMgr.h"
+#include "cmpCraftingBar.h"
 #include "popups/cmpDeckSelectorPopup.h"
 #include "popups/cmpOptionsPopup.h"
 #include "popups/cmpOutOfEnergyPopup.h"

@@ -4,6 +4,7 @@
 #include "iScheduler.h"
 #include "playerNames.h"
 
+class cmpCraftingBar;
 class cmpTipIcon;
 struct cDeckDef;
 
@@ -128,10 +129,8 @@ private:
     cCount mCoins, mGems, mTournamentCredits;
     ui::Ref<cKivoImage> mEnergyIcon, mShopButton, mDecksButton, mHeroesButton, mCollectionButton, mOptionsButton;
 
-    ui::Ref<cKivoContainer> mCraftingBar;
+    ui::Ref<cmpCraftingBar> mCraftingBar;
     ui::Ref<cKivoImage> mCraftingHelp;
-    ui::Ref<cKivoProgressBar> mCraftingProgress;
-    ui::Ref<cKivoLabel> mCraftingLevel;
     ui::Ref<cKivoCheckBox> mHideUnowned;
     ui::Ref<cKivoContainer> mSetStatistics;
     ui::Ref<cKivoImage> mSetIcon;

@@ -6,7 +6,9 @@
 #include "cPopupMgr.h"
 #include "cResourceMgr.h"
 #include "cTimeMgr.h"
+#include "cmpCraftingBar.h"
 #include "cmpHeader.h"
+#include "screens/crafting/cmpCraftingHelpPopup.h"
 #include "smartfox/cConnectionMgr.h"
 
 using Look = cQuorvansUiConstants;
@@ -15,29 +17,14 @@ using ui::Ref;
 // ---- crafting
 
 void cmpHeader::CreateCraftingBar() {
-    constexpr double WELL_X = 47, WELL_Y = 14, PROGRESS_X = 61, PROGRESS_Y = 16, PROGRESS_WIDTH = 272, PROGRESS_SCALE = .7;
-    mCraftingBar = mUiFactory.AddComponent(Scale(123), 0, ui::New<cKivoContainer>(Scale(372), Scale(61)), {.visible = false});
-    mCraftingBar->AllowMouseOverVisualChanges = false;
-    cQuorvansKivoFactory factory(*mCraftingBar);
-    factory.CreateContainer(0, 0, mCraftingBar->Width(), mCraftingBar->Height());
-    factory.CreateRectangle(Scale(WELL_X), Scale(WELL_Y), Scale(300), Scale(32),
-                            {.ellipseHeight = 8, .ellipseWidth = 8, .fillColor = 0x1B1430, .outlineColor = 0xD8A441});
-    const auto fill = cResourceMgr::GetInstance().getBitmapAssetScaled("craft_level_progress", 1, PROGRESS_SCALE);
-    mCraftingProgress = factory.AddComponent(Scale(PROGRESS_X), Scale(PROGRESS_Y), ui::New<cKivoProgressBar>(*fill, Scale(PROGRESS_WIDTH),
-        cKivoProgressBarOptions{.backgroundColor = 0x1B1430, .color = 0xFCBF00, .ellipseHeight = 0, .ellipseWidth = 0, .fontName = "KelmScot",
-                                .fontSize = Scale(28), .outlineThickness = 0}));
-    auto badge = factory.CreateImage(Scale(5), Scale(-1), "craft_level");
-    mCraftingLevel = badge->AddChildComponent(factory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(40), {},
-        {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}));
-
+    mCraftingBar = mUiFactory.AddComponent(Scale(123), 0, ui::New<cmpCraftingBar>(), {.visible = false});
     mCraftingHelp = mUiFactory.CreateQuorvansButton(Scale(65), 0, Look::BUTTON_SIZE_60_60,
-        [](cComponentData&) { cPopupMgr::GetInstance().ShowNotBuiltPopup(); }, "", {},
-        {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .visible = false});
+        [](cComponentData&) { cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpCraftingHelpPopup>()); }, "", {},
+        {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "help", .visible = false});
     mCraftingHelp->AddChildComponent(mUiFactory.CreateImage(0, 0, "battle_help", {}, {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}));
 }
 
 void cmpHeader::UpdateCraftingLevel() {
-    constexpr double FONT_SIZE = 40, WIDTH = 53;
     const cCraftingInventory& inventory = cGlobals::ConnectionMgr->ZoneCraftingClient.CraftingInventory;
     const int level = inventory.GetCraftingLevel(), xp = inventory.GetXpInCurrentLevel();
     const auto& levels = cGlobals::GameData->CraftingLevelDefs();
@@ -47,8 +34,7 @@ void cmpHeader::UpdateCraftingLevel() {
     const bool isHighest = std::ranges::none_of(levels, [level](const auto& other) { return other.second->Level > level; });
     mCraftingBar->SetTooltip(cQuorvansKivoFactory::CreateCustomTooltip(isHighest ? L("header_crafting_max_level_tooltip") :
         replaceFirst(replaceFirst(L("header_crafting_tooltip"), "[Level]", std::to_string(level)), "[XP]", std::to_string(needed - xp))));
-    cQuorvansKivoFactory::SetFittingText(*mCraftingLevel, std::to_string(level), Scale(FONT_SIZE), Scale(WIDTH));
-    mCraftingProgress->SetProgress(xp, needed);
+    mCraftingBar->Show(level, xp, needed);
 }
 
 void cmpHeader::SetPlayerVisible(bool visible) {

@@ -4,6 +4,7 @@
 #include "battle/sceneBattle.h"
 #include "battle/scenedataBattle.h"
 #include "collection/sceneCollection.h"
+#include "crafting/sceneCrafting.h"
 #include "deckmanager/sceneDeckManager.h"
 #include "heroes/sceneHeroes.h"
 #include "login/sceneForgotPasswordDotcom.h"
@@ -26,6 +27,7 @@ cSceneDefs allSceneDefs() {
     defs[SCENE_TYPE_ARENA] = sceneOf<sceneArena, scenedataArena>();
     defs[SCENE_TYPE_BATTLE] = sceneOf<sceneBattle, scenedataBattle>();
     defs[SCENE_TYPE_COLLECTION] = sceneOf<sceneCollection, scenedataCollection>();
+    defs[SCENE_TYPE_CRAFTING] = sceneOf<sceneCrafting, scenedataCrafting>();
     defs[SCENE_TYPE_DECK_MANAGER] = sceneOf<sceneDeckManager, scenedataDeckManager>();
     defs[SCENE_TYPE_SKIRMISH] = sceneOf<sceneSkirmish, scenedataSkirmish>();
     defs[SCENE_TYPE_STORE] = sceneOf<sceneStore, scenedataStore>();

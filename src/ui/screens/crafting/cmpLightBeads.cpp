@@ -1,0 +1,21 @@
+#include "cmpLightBeads.h"
+
+static constexpr double WIDTH = 100, HEIGHT = 18;       // of the clip
+
+cmpLightBeads::cmpLightBeads(double sizeX, double sizeY, std::uint32_t lightColour) : cKivoContainer(Scale(WIDTH) * sizeX, Scale(HEIGHT) * sizeY) {
+    const auto channel = [lightColour](int shift) { return float(lightColour >> shift & 255); };
+    colour = {.mul{0, 0, 0, 1}, .add{channel(16), channel(8), channel(0), 0}};
+    pointer = pointerChildren = false;
+    const auto play = [sizeX, sizeY](cKivoSwf& clip) {
+        clip.scaleX = Scale(sizeX), clip.scaleY = Scale(sizeY);
+        clip.x = clip.y = 0;
+        clip.Play();
+    };
+    mClip = Add(cGlobals::SwfCache->GetSwf("assets/swf/ladderButton_lightbeads", play));
+    if (mClip->HasClip()) play(*mClip);
+}
+
+void cmpLightBeads::CleanUp() {
+    SafeCleanUpSwf(mClip);
+    cKivoContainer::CleanUp();
+}

@@ -1,0 +1,49 @@
+#include "rdrCraftingEssence.h"
+#include "cCraftingLevelDef.h"
+#include "cDefDataMgr.h"
+#include "frame/cTooltipMgr.h"
+#include "smartfox/cConnectionMgr.h"
+
+using Look = cQuorvansUiConstants;
+
+rdrCraftingEssence::rdrCraftingEssence(cRendererArgs args)
+    : rdrKivoBase(std::move(args)), mDef(*cGlobals::GameData->GetEssenceDef(static_cast<const rCraftingEssenceData&>(*Data()).EssenceDefId)) {
+    constexpr double TOP = 22, BEADS = .85, BEADS_BOTTOM = 26, LEFT_SIZE = 36, LEFT_BOTTOM = 25, USED_SIZE = 20, USED_TOP = 5;
+    const std::string essence = "essence_" + std::to_string(mDef.DefId), description = essence + "_description";
+    name = essence;
+    mUiFactory.CreateContainer(0, 0, Width(), Height());
+    mEssence = mUiFactory.CreateImageButton(0, 0, essence, {.clickCB = [this](cComponentData&) {
+        if (const auto selected = Row().SelectedCB) selected(*this);
+    }}, {.filters = {{Look::DropShadow}}, .hAlign = eKivoHAlign::CENTER, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER,
+         .top = Scale(TOP), .vAlign = eKivoVAlign::TOP});
+    mEssence->SetTooltip(cTooltipMgr::CreateTitleTextTooltip(L(essence + "_name"), Lexists(description) ? L(description) : ""));
+    mBeads = mUiFactory.AddComponent(0, 0, ui::New<cmpLightBeads>(BEADS, BEADS, Look::GetQuorvanFrameColor(textOf(mDef.Quorvan))),
+        {.bottom = Scale(BEADS_BOTTOM), .hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM, .visible = false});
+    mLeft = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(LEFT_SIZE), {},
+        {.bottom = Scale(LEFT_BOTTOM), .hAlign = eKivoHAlign::LEFT, .mouseEnabled = false, .vAlign = eKivoVAlign::BOTTOM});
+    mUsed = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(USED_SIZE), {},
+        {.hAlign = eKivoHAlign::CENTER, .mouseEnabled = false, .top = Scale(USED_TOP), .vAlign = eKivoVAlign::TOP});
+    ShowAmounts();
+}
+
+int rdrCraftingEssence::AmountHeld() const { return cGlobals::ConnectionMgr->ZoneCraftingClient.CraftingInventory.GetNumEssences(mDef.DefId); }
+
+void rdrCraftingEssence::SetAmountUsed(int amount) {
+    if (amount > AmountHeld()) throw cGameError("Not enough essence!", {{"essence", mDef.DefId}, {"amount", amount}});
+    Row().AmountUsed = amount;
+    ShowAmounts();
+}
+
+void rdrCraftingEssence::ShowAmounts() {
+    constexpr double INSIDE_PICTURE = 10;
+    mLeft->SetText("x" + std::to_string(AmountHeld() - AmountUsed()));
+    mLeft->SetLeft(std::min(std::floor(mEssence->Width() / 2) - Scale(INSIDE_PICTURE), Width() - mLeft->Width()));
+    mUsed->SetText("(" + std::to_string(AmountUsed()) + ")");
+    mUsed->visible = AmountUsed() > 0;
+}
+
+void rdrCraftingEssence::SetSelected(bool selected) {
+    mBeads->visible = selected;
+    mEssence->filters.clear();
+    if (selected) mEssence->filters = {{.colour = opaque(Look::GetQuorvanStrokeColor(textOf(mDef.Quorvan))), .blur = 25, .strength = 3}};
+}
