@@ -36,6 +36,8 @@ void makePlayers(cStore& store, const std::filesystem::path& file, const std::st
             const std::optional<int> id = store.Register(email, hashPassword(sha256Hex(email + passwordSalt + password)), account);
             if (!id) continue;
             cPlayerData record = firstRecord(account.Name);
+            for (const auto& [card, copies] : player.value("cards", std::map<int, int>()))
+                for (int copy = 0; copy < copies; ++copy) record.CardData.GrantCard(card);
             for (const auto& [key, value] : member(player, "statistics").items()) record.SetStatisticValue(key, asInt(value));
             store.SaveRecord(*id, record.CreateSerializedObject());
         }

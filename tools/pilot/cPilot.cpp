@@ -1,6 +1,7 @@
 #include "cPilot.h"
 #include "Text.h"
 #include "battlePlayer.h"
+#include "cDefDataMgr.h"
 #include "cGameError.h"
 #include "cPlayerDataMgr.h"
 #include "cUtils.h"
@@ -127,7 +128,7 @@ const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
         {"pause", {"pause SECONDS", &cPilot::Pause}},
         {"live", {"live SECONDS, as long as they last for others", &cPilot::Live}},
         {"picture", {"picture NAME, of the whole screen", &cPilot::SavePicture}},
-        {"remember", {"remember name|coins|gems|cards|deck|progress", &cPilot::Remember}},
+        {"remember", {"remember name|coins|gems|cards|foils|deck|progress", &cPilot::Remember}},
         {"compare", {"compare with what was remembered", &cPilot::Compare}},
         {"change", {"change NAME BY ..., of what was remembered: all else is as it was", &cPilot::Change}},
         {"restart", {"restart the game", &cPilot::StartAgain}},
@@ -257,6 +258,12 @@ std::string cPilot::Value(const std::string& name) const {
     if (name == "coins") return std::to_string(player.CurrencyOne());
     if (name == "gems") return std::to_string(player.CurrencyTwo());
     if (name == "cards") return std::to_string(player.GetTotalCardsOwned());
+    if (name == "foils") {
+        std::string foils;
+        for (const auto& [id, card] : cGlobals::GameData->CardDefs())
+            if (player.IsFoilCard(id)) foils += std::to_string(id) + " ";
+        return foils;
+    }
     if (name == "deck") return player.GetCampaignDeck()->CreateSerializedObject().dump();
     if (name == "progress") {
         std::string progress;
