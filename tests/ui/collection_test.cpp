@@ -1,6 +1,7 @@
 // The collection: finding cards, making them shine, scrapping spare copies; and the market, which looks like it.
 #include "cCardData.h"
 #include "cDefDataMgr.h"
+#include "cDeploymentConfig.h"
 #include "cShopTest.h"
 #include "cKivoTextInput.h"
 #include "frame/cQuorvansSounds.h"
@@ -217,4 +218,18 @@ TEST_F(Collection, OnTheMarketPricesLastUntilTheyAreReplaced) {
 
     Choose("set", 1);
     EXPECT_NE(Sent.back().Data.GetInt("u"), 0);
+}
+
+TEST_F(Collection, ScrappingCanBeSwitchedOff) {
+    cGlobals::DeploymentConfig->ScrappingEnabled = false;
+    Grant(20, 1);
+    Open();
+    EXPECT_FALSE(app().stage->Find("scrap"));
+    Press("next_page");
+    Press("card_1");
+    EXPECT_TRUE(CanPress("foil"));
+    Press("help");
+    Pass(1);
+    ExpectPicture("collection_help_without_scrapping");
+    cGlobals::DeploymentConfig->ScrappingEnabled = true;
 }
