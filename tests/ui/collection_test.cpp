@@ -1,5 +1,6 @@
 // The collection: finding cards, making them shine, scrapping spare copies; and the market, which looks like it.
-#include "cCardData.h"
+#include "cBundleDef.h"
+#include "cCardStoreDef.h"
 #include "cDefDataMgr.h"
 #include "cDeploymentConfig.h"
 #include "cShopTest.h"
@@ -129,6 +130,29 @@ TEST_F(Collection, OnlyOneMenuIsOpenAndEachSetKeepsTheFilters) {
     EXPECT_FALSE(Listed().empty());
     Header->HideUnownedCardsChangedCB(true);
     EXPECT_TRUE(Listed().empty());
+}
+
+TEST_F(Collection, CardsThatNobodyMayKnowOfAreNotListed) {
+    const auto& game = *cGlobals::GameData;
+    auto& chest = const_cast<cBundleDef&>(game.GetSpecialBundleDef("bundle_arsenalholy"));
+    auto& offer = const_cast<cCardStoreDef&>(*std::ranges::find_if(game.GuildCardStoreDefs(), [&](const cCardStoreDef& each) {
+        return game.GetCardDef(each.CardDefId).Expansion == "guild";
+    }));
+    Grant(offer.CardDefId, 1);
+    const auto lists = [&](int set, int card) {
+        Open();
+        Choose("set", set);
+        return std::ranges::count(Listed(), card) > 0;
+    };
+    constexpr int GUILD = 4, ARSENAL = 5;
+    EXPECT_TRUE(lists(GUILD, offer.CardDefId));
+    EXPECT_TRUE(lists(ARSENAL, chest.CardDefIds[0]));
+    offer.Enabled = false;
+    chest.RecalculateTimes();                           // its first sale is yet to come
+    EXPECT_FALSE(lists(GUILD, offer.CardDefId));
+    EXPECT_FALSE(lists(ARSENAL, chest.CardDefIds[0]));
+    EXPECT_FALSE(Listed().empty());
+    offer.Enabled = true;
 }
 
 TEST_F(Collection, WhatCanBeDoneBelongsToTheCardThatIsChosen) {

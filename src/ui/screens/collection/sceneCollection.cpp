@@ -152,7 +152,8 @@ void sceneCollection::CreateButtons() {
         mNotEnoughNote = mUiFactory.CreateImage(0, 0, "note_paper", {.bitmapDataScale = NOTE_SCALE}, {.hAlign = eKivoHAlign::CENTER, .name = "not_enough", .visible = false});
         mNotEnoughNote->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(20),
             {.maxTextWidth = int(mNotEnoughNote->Width() - Scale(10)), .text = L("collections_scrap_need_more_cards_text"),
-             .textAlign = ui::TextStyle::Centre, .verticalSpacing = Scale(-8)}, CENTRED));
+             .textAlign = ui::TextStyle::Centre, .verticalSpacing = Scale(-8)},
+            {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .vCenter = Scale(-4)}));        // its foot is behind the button
         row.push_back(ui::New<cKivoVGroup>(cKivoGroup::cElements{mNotEnoughNote, mScrapButton}, Scale(NOTE_GAP)));
     }
     mFooter->AddChildComponent(ui::New<cKivoHGroup>(std::move(row), Scale(GAP)))
