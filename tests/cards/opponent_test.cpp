@@ -1,6 +1,7 @@
 // Is the computer opponent worth playing against?
 #include "ai/cAutoPlayer.h"
 #include "cBattleMgr.h"
+#include "cBeginnerLadderOpponent.h"
 #include "cDefDataMgr.h"
 #include "content.h"
 #include <gtest/gtest.h>
@@ -16,7 +17,8 @@ protected:
 
 TEST_F(ComputerOpponent, BeatsWhoeverPlaysAnything) {
     std::vector<cDeckDef> decks = allDecks();
-    std::erase_if(decks, [](const cDeckDef& deck) { return deck.Deck.size() < 20; });   // a lesson's dozen small cards leave it to luck
+    // Players' own: many of the campaign leave it to luck.
+    decks.erase(decks.begin() + std::ptrdiff_t(cGlobals::GameData->BeginnerLadderOpponents().size()), decks.end());
     int wins = 0, turns = 0, abilities = 0, idleTurns = 0;
     for (int seed = 0; seed < 100; ++seed) {
         const cDeckDef& deck = decks[std::size_t(seed) % decks.size()];   // the same for both

@@ -5,6 +5,7 @@
 #include "cDefDataMgr.h"
 #include "cMobDef.h"
 #include "cWorldMap.h"
+#include "commands/queries.h"
 #include "content.h"
 #include <cstdio>
 #include <map>
@@ -59,10 +60,47 @@ template<class Key, class Name> void print(const char* title, const std::map<Key
     for (const auto& [key, tally] : rows) std::printf("| %s | %.1f | %d |\n", std::string(nameOf(key)).c_str(), tally.Percent(), tally.Battles);
 }
 
+// Somebody whom nobody has taught: his dearest creature goes into the first free slot, as long as he can pay for one.
+void playAsBeginner(cCardBattle& battle) {
+    const eTeam team = battle.CurrentAttackingTeam;
+    const auto act = [&](const cActionPtr& action) {
+        battle.AddBattleAction(action);
+        battle.DoActions();
+    };
+    for (const cCreatureSlotInst& slot : battle.CreatureSlotMgr.GetTeamSlots(team)) {
+        if (slot.Creature()) continue;
+        int dearest = -1, most = -1;
+        const auto& hand = battle.Player(team).Hand;
+        for (int i = 0; i < int(hand.size()); ++i) {
+            const cCardDef& card = cGlobals::GameData->GetCardDef(hand[std::size_t(i)]);
+            const int cost = manager().GetModifiedCardCost(card, team);
+            if (card.CardType != eCardType::CREATURE || cost <= most || !manager().Execute(cCommandCanPlayCard{card, team})) continue;
+            dearest = i;
+            most = cost;
+        }
+        if (dearest < 0) break;
+        act(std::make_shared<cCastCardBattleAction>(team, cBattleAction::CASTING_CREATURE, dearest, cActionTarget::Slot(slot.At)));
+        if (battle.GameOver) return;
+    }
+    act(std::make_shared<cEndTurnBattleAction>(team));
+}
+
+bool canDoAnything(const cCardBattle& battle) {           // on an empty board
+    const eTeam team = battle.CurrentAttackingTeam;
+    return std::ranges::any_of(battle.CurrentPlayer().Hand, [&](int id) {
+        const cCardDef& card = cGlobals::GameData->GetCardDef(id);
+        const cSpellInst* const spell = card.CardType == eCardType::SPELL ? cSpellInst::GetSpecificSpellInst(card, team) : nullptr;
+        return manager().Execute(cCommandCanPlayCard{card, team}) && (!spell || !spell->mTargetNeededToCast);
+    });
+}
+
 // The winner's side; None for a tie, or a battle without an end.
-eTeam play(cCardBattle& battle) {
+eTeam play(cCardBattle& battle, bool withBeginner = false) {
     std::array<cAutoPlayer, 2> players{cAutoPlayer(battle), cAutoPlayer(battle)};
-    while (!battle.GameOver && battle.CurrentTurnNumber < LONGEST_BATTLE) players[std::size_t(battle.CurrentAttackingTeam)].PlayTurn();
+    while (!battle.GameOver && battle.CurrentTurnNumber < LONGEST_BATTLE) {
+        if (withBeginner && battle.CurrentAttackingTeam == eTeam::T0) playAsBeginner(battle);
+        else players[std::size_t(battle.CurrentAttackingTeam)].PlayTurn();
+    }
     if (!battle.GameOver || battle.GameWinner == cCardBattle::NO_WINNER) return eTeam::None;
     return battle.GameWinner == cCardBattle::PLAYER_WON ? eTeam::T0 : eTeam::T1;
 }
@@ -72,26 +110,33 @@ eTeam play(cCardBattle& battle) {
 void printCampaign(int firstSeed, int games) {
     const std::vector<cDeckDef> decks = allDecks();
     const auto practised = int(cGlobals::GameData->BeginnerLadderOpponents().size());
+    enum eColumn { BEGINNER, FIRST_DECK, ANY_DECK, COLUMNS };
+    cTally idleTurns;
     const auto printPlace = [&](int map, const cWorldMapNode& node, const cMobDef& mob) {
         cDeckDef theirs(std::string("opponent"));
         theirs.HeroId = mob.HeroId;
         theirs.Deck = mob.Cards;
-        std::array<cTally, 2> tallies;
+        std::array<cTally, COLUMNS> tallies;
         for (int seed = firstSeed; seed < firstSeed + games; ++seed)
-            for (int practice : {0, 1}) {
-                auto data = std::make_shared<cWorldMapBattleData>(decks[std::size_t(practice * (seed % practised))], theirs, nullptr, &node, &mob, -1);
+            for (int column = 0; column < COLUMNS; ++column) {
+                const int deck = column == ANY_DECK ? seed % practised : 0;
+                auto data = std::make_shared<cWorldMapBattleData>(decks[std::size_t(deck)], theirs, nullptr, &node, &mob, -1);
                 data->StartSeed = seed;
                 data->ComputerPlaysBothSides = true;
-                tallies[std::size_t(practice)].Count(play(*cCardBattle::Start(std::move(data))) == eTeam::T0);
+                const auto battle = cCardBattle::Start(std::move(data));
+                if (column == BEGINNER && battle->CurrentAttackingTeam == eTeam::T0) idleTurns.Count(!canDoAnything(*battle));
+                tallies[std::size_t(column)].Count(play(*battle, column == BEGINNER) == eTeam::T0);
             }
-        std::printf("| %d | %d | %s | %.0f | %.0f |\n", map, node.DefId, cGlobals::GameData->GetHeroDef(mob.HeroId).HeroName().c_str(),
-                    tallies[0].Percent(), tallies[1].Percent());
+        std::printf("| %d | %d | %s |", map, node.DefId, cGlobals::GameData->GetHeroDef(mob.HeroId).HeroName().c_str());
+        for (const cTally& tally : tallies) std::printf(" %.0f |", tally.Percent());
+        std::printf("\n");
     };
-    std::printf("| Map | Place | Opponent | The first deck wins | Any player's deck wins |\n|---|---|---|---|---|\n");
+    std::printf("| Map | Place | Opponent | A beginner wins | The first deck wins | Any player's deck wins |\n|---|---|---|---|---|---|\n");
     for (const auto& [map, places] : cGlobals::GameData->GetWorldMaps())
         for (const auto& [id, node] : places->GetNodes())
             if (const auto* const place = node.Data<cNodeBattleData>(); place && !place->SurvivalData && !place->ChallengeData)
                 printPlace(map, node, *cGlobals::GameData->GetMobDef(place->MobDefs.front()));
+    std::printf("\nWith the first deck, whoever begins has nothing to do in %.0f of 100 first turns.\n", idleTurns.Percent());
 }
 
 void printBalance(int firstSeed, int games) {
