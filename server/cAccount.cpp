@@ -85,7 +85,8 @@ void cAccount::CatchUp(std::int64_t now) {
         ChatBanEnd = 0;
     }
     const std::int64_t period = cGlobals::GameData->EnergyEarnRatePeriodMinutes * 60;
-    const std::int64_t periods = period > 0 ? std::max<std::int64_t>(now - EnergyTimestamp, 0) / period : 0;
+    EnergyTimestamp = std::min(EnergyTimestamp, now);   // the clock was ahead once
+    const std::int64_t periods = period > 0 ? (now - EnergyTimestamp) / period : 0;
     const std::int64_t earned = Energy + periods * cGlobals::GameData->EnergyEarnRateAmount;
     Energy = int(std::min<std::int64_t>(earned, EnergyMax));
     EnergyTimestamp += periods * period;

@@ -33,6 +33,7 @@ cStore::cStore(const std::filesystem::path& folder) : mDatabase(nullptr, sqlite3
     const int result = sqlite3_open((folder / "server.db").c_str(), &database);
     mDatabase.reset(database);
     if (result != SQLITE_OK) cQuery::Fail(database);
+    std::filesystem::permissions(folder / "server.db", std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
     sqlite3_busy_timeout(database, 5000);
     Run(TABLES);
 }
@@ -147,7 +148,10 @@ void cStore::SaveRecord(int player, const cJson& record) {
 }
 
 std::int64_t cStore::Log(std::string_view kind, const cJson& content) {
+    constexpr std::int64_t MOST = 5000;                 // older entries go, for anybody may write here
     const std::string text = content.dump();
     Query("INSERT INTO logs (time, kind, content) VALUES (?, ?, ?)", unixTime(), kind, text).Next();
-    return sqlite3_last_insert_rowid(mDatabase.get());
+    const std::int64_t entry = sqlite3_last_insert_rowid(mDatabase.get());
+    Query("DELETE FROM logs WHERE id <= ?", entry - MOST).Next();
+    return entry;
 }

@@ -65,6 +65,22 @@ void cVisit::Begin(cAccount& account) {
     const cWorldMap* map = cGlobals::GameData->GetWorldMap(cConstants::INITIAL_CAMPAIGN_ID);
     if (map && !map->GetNodes().empty()) Open(account, map->DefId, map->GetNodes().begin()->first);
 }
+// The longest that a place can be closed from now on; 0 for one that never is.
+static int longestCooldown(const cWorldMapNode& node) {
+    const auto hours = [&]<class T>(const T* data) { return data ? data->CooldownHours : 0; };
+    const auto* const battle = node.Data<cNodeBattleData>();
+    const auto* const challenge = battle && battle->ChallengeData ? &*battle->ChallengeData : nullptr;
+    return cConstants::SECONDS_IN_HOUR * std::max({node.Data<cNodeChestData>() ? CHEST_COOLDOWN_HOURS : 0, hours(node.Data<cNodeWellData>()),
+        hours(node.Data<cNodeSearchData>()), hours(node.Data<cNodeMerchantData>()), hours(challenge)});
+}
+void cVisit::ForgiveClock(cAccount& account) {
+    for (cNodeState& state : account.Nodes) {
+        const cWorldMap* const map = cGlobals::GameData->GetWorldMap(state.Map);
+        const cWorldMapNode* const node = map ? map->GetNode(state.Node) : nullptr;
+        if (const int longest = node && !state.Data.empty() ? longestCooldown(*node) : 0)
+            state.Data[0] = int(std::min<std::int64_t>(state.Data[0], unixTime() + longest));
+    }
+}
 void cVisit::Open(cAccount& account, int map, int node) {
     if (!find(account.Progress, map, node)) account.Progress.push_back({map, node});
 }

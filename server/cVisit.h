@@ -36,6 +36,7 @@ public:
     static void CountArenaBattle(cAccount& account, int ladder, bool isWon);    // for all open towers
 
     static void Begin(cAccount& account);                               // opens the first node of the first map
+    static void ForgiveClock(cAccount& account);                        // who was here while it was ahead does not wait for that time
     static void Open(cAccount& account, int map, int node);             // unless it is open
     static void Arrive(cAccount& account, int map);                     // opens it where a travel node leads there
 
@@ -44,4 +45,5 @@ public:
     const cWorldMapNode& Node;
 };
 
+inline constexpr int CHEST_COOLDOWN_HOURS = 24;
 void checkCooldown(std::int64_t end);                                   // refuses what is still cooling down

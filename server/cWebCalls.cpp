@@ -87,6 +87,7 @@ void cWebCalls::SignedIn(std::string_view service, const char* name, std::functi
         if (!mStore.IsSignedIn(player, asText(call[1]))) throw cRefusal{cServiceResult::AUTH_FAILED, ""};
         cServiceResult result;
         mStore.Change(player, [&](cAccount& account) {
+            if (account.Flags & ePlayerFlags::BANNED) throw cRefusal{cServiceResult::AUTH_FAILED, ""};
             account.CatchUp(unixTime());
             result.data = method(account, cCall{call.Arguments, call.Caller, 2});
         });
@@ -95,8 +96,14 @@ void cWebCalls::SignedIn(std::string_view service, const char* name, std::functi
 }
 
 template<class Work, class Done> void cWebCalls::OnWorker(Work work, Done done) {
+    constexpr int MOST_WAITING = 300;                   // the last one gets his answer before his patience ends
+    if (mWaiting >= MOST_WAITING) refuse("The server is busy. Please try again in a moment.");
+    ++mWaiting;
     boost::asio::post(mWorkers, [this, work = std::move(work), done = std::move(done)] {
-        boost::asio::post(mLoop, [done, result = work()] { done(result); });
+        boost::asio::post(mLoop, [this, done, result = work()] {
+            --mWaiting;
+            done(result);
+        });
     });
 }
 
@@ -182,6 +189,8 @@ cServiceResult cWebCalls::Welcome(int player, const std::string& caller) {
     const cJson record = mStore.Record(player);
     cServiceResult result;
     mStore.Change(player, [&](cAccount& account) {
+        cVisit::Begin(account);                         // the map may have had another first place
+        cVisit::ForgiveClock(account);
         account.CatchUp(unixTime());
         const cJson daily = countLogin(account, unixTime());
         result.data = {
@@ -233,10 +242,16 @@ void cWebCalls::OfferGame() {
 }
 
 // ------------------------------------------------------------------ logs: kept for the operator, never read by the server
+void cWebCalls::Keep(std::string_view kind, const cJson& content) {
+    constexpr std::size_t LONGEST = 64 << 10;
+    if (content.dump().size() > LONGEST) refuse("This is too long for the log.");
+    mStore.Log(kind, content);
+}
+
 void cWebCalls::OfferLogs() {
     const auto keep = [this](std::string_view service, const char* name) {
         Open(service, name, [this, name](const cCall& call) -> cJson {
-            mStore.Log(name, call.Arguments);
+            Keep(name, call.Arguments);
             return nullptr;
         });
     };
@@ -244,7 +259,7 @@ void cWebCalls::OfferLogs() {
         SignedIn(service, name, [this, name](cAccount& account, const cCall& call) -> cJson {
             cJson content = cJson::array({account.Id});
             for (std::size_t i = call.Own; i < call.Arguments.size(); ++i) content.push_back(call.Arguments[i]);
-            mStore.Log(name, content);
+            Keep(name, content);
             return nullptr;
         });
     };
@@ -256,7 +271,7 @@ void cWebCalls::OfferLogs() {
     // An error may strike before there is a player.
     mMethods[std::string(ERRORS) + "LogError"] = [this](const cCall& call, const cReply& reply) {
         const bool isSignedIn = mStore.IsSignedIn(asInt(call[0]), asText(call[1]));
-        mStore.Log("LogError", {isSignedIn ? asInt(call[0]) : -1, call[2], call[3]});
+        Keep("LogError", {isSignedIn ? asInt(call[0]) : -1, call[2], call[3]});
         reply({});
     };
 }

@@ -54,6 +54,7 @@ private:
     void OfferGame();
     void OfferRewards();
     void OfferLogs();
+    void Keep(std::string_view kind, const cJson& content);
 
     void Login(const cCall& call, cReply reply);
     void Register(const cCall& call, cReply reply);
@@ -69,5 +70,6 @@ private:
     const cCodes mCodes;
     const cPayments mPayments;
     std::map<std::string, std::function<void(const cCall&, cReply)>, std::less<>> mMethods;
+    int mWaiting = 0;                                   // for a worker
     boost::asio::thread_pool mWorkers{2};               // passwords are slow to work on, by design
 };

@@ -10,8 +10,9 @@ constexpr int DAYS_FOR_GEMS = 10, DAYS_FOR_CARD = 20, GIFT_OF_GEMS = 20;
 enum eReward { DAILY_COINS, DAILY_GEMS, DAILY_CARD };
 
 std::int64_t dayOf(std::int64_t time) { return time / cConstants::SECONDS_IN_DAY; }
-bool mayOpenChest(const cAccount& account, std::int64_t now) {          // not on the first day, which has enough in store
-    return dayOf(now) > dayOf(account.Registered) && dayOf(now) > account.ChestDay;
+// Not on the first day, which has enough in store. Days are other days, not later ones: the clock may have been ahead once.
+bool mayOpenChest(const cAccount& account, std::int64_t now) {
+    return dayOf(now) != dayOf(account.Registered) && dayOf(now) != account.ChestDay;
 }
 
 int drawCard(eRarities rarity) {
@@ -61,7 +62,7 @@ void giveFromChest(cAccount& account, const cBattleReward& reward) {
 
 cJson countLogin(cAccount& account, std::int64_t now) {
     cJson daily = {{"eligibleForRandomReward", mayOpenChest(account, now)}};
-    if (dayOf(now) > account.LoginDay) {
+    if (dayOf(now) != account.LoginDay) {
         if (account.LoginDay > 0) welcomeBack(account, dayOf(now) - account.LoginDay);
         const int month = std::stoi(formatUtc("%Y%m", now));
         account.MonthlyLogins = month == account.LoginMonth ? account.MonthlyLogins + 1 : 1;

@@ -59,7 +59,7 @@ private:
         else if (name == "--players") Players = value;
         else if (name == "--store-key") StoreKey = value;
         else if (name == "--time" && SetClock(value)) return;
-        else if (!number || value.empty() || std::from_chars(value.data(), end, *number).ptr != end)
+        else if (!number || value.empty() || std::from_chars(value.data(), end, *number) != std::from_chars_result{end, std::errc()})
             throw cGameError("There is no option " + name + (value.empty() ? "" : " with " + value));
     }
 };

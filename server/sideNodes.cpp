@@ -7,7 +7,7 @@
 
 namespace {
 using enum cServerErrors::eError;
-constexpr int CHEST_COOLDOWN_HOURS = 24, SEARCHES = 32;         // a search has a bit for each of its rewards
+constexpr int SEARCHES = 32;                            // a search has a bit for each of its rewards
 enum eCurrency { COINS_OF_MERCHANT = 1, GEMS_OF_MERCHANT = 2 };
 
 template<class List> auto& oneOf(List& list) { return list.at(std::size_t(randomBetween(0, int(list.size()) - 1))); }

@@ -18,7 +18,13 @@ const std::map<std::string, cField> FIELDS{{"server", &cSettings::server},
 cSettings::cSettings(const std::filesystem::path& folder, std::vector<std::string>& arguments) {
     const std::filesystem::path file = folder / "settings.json";
     if (std::filesystem::exists(file)) {
-        const cJson settings = parseJson(readFile(file));
+        const cJson settings = [&file] {
+            try {
+                return parseJson(readFile(file));
+            } catch (const cGameError& fault) {
+                throw cGameError(file.string() + ": " + fault.what());
+            }
+        }();
         for (const auto& [name, value] : settings.items()) {
             if (!FIELDS.contains(name)) throw cGameError(file.string() + " holds \"" + name + "\", which is no setting");
             Set(name, asText(value));

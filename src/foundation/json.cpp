@@ -44,6 +44,8 @@ cJson parseJson(std::string_view text) {
         return cJson::parse(text, limitDepth);
     } catch (const cJson::parse_error& fault) {
         throw cGameError("JSON Parse Error: no JSON at byte " + std::to_string(fault.byte));
+    } catch (const cJson::out_of_range&) {
+        throw cGameError("JSON Parse Error: a number is too large");
     }
 }
 

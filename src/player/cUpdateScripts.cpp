@@ -162,7 +162,10 @@ void unlockCampaignHeroes(cJson& record) {
     append(cConstants::INITIAL_HERO);
     int last = cConstants::INITIAL_CAMPAIGN_ID;
     for (const cJson& entry : campaigns(record)) {
-        const cCampaignDef& campaign = cGlobals::GameData->GetCampaignDef(asInt(member(entry, 0)));
+        const auto& known = cGlobals::GameData->CampaignDefs();
+        const auto place = std::ranges::find(known, asInt(member(entry, 0)), &cCampaignDef::DefId);
+        if (place == known.end()) continue;             // closed since then
+        const cCampaignDef& campaign = *place;
         const std::uint64_t all = (std::uint64_t{1} << campaign.GetTotalBattles(0)) - 1;
         if ((std::uint32_t(asInt(member(member(entry, 1), 0))) & all) != all) continue;
         if (std::ranges::none_of(heroes(record), withValue(campaign.UnlocksHeroDefId, HERO_ID)))

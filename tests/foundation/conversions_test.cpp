@@ -46,7 +46,7 @@ TEST(Conversions, WriteNumbersAsBothPeersDo) {
 
 TEST(Json, RefusesFaultsAndDeepNesting) {
     EXPECT_NO_THROW(parseJson(std::string(60, '[') + std::string(60, ']')));
-    for (const std::string& text : {std::string(), std::string("{\"a\":"), std::string("[1] 2"), std::string("\"\xff\""),
+    for (const std::string& text : {std::string(), std::string("{\"a\":"), std::string("[1] 2"), std::string("1e999"), std::string("\"\xff\""),
                                     std::string(100, '[') + std::string(100, ']'), std::string(1000000, '[')})
         EXPECT_THROW(parseJson(text), cGameError) << text.substr(0, 20);
 }

@@ -124,6 +124,18 @@ TEST_F(GameStartFaults, OfTheAccount) {
     EXPECT_TRUE(mGame->Until([&] { return isLoaded; }));
     EXPECT_EQ(cGlobals::Language, "eng");
     EXPECT_TRUE(mGame->Play());
+
+    // A login without a record: whoever took it for an empty one would save that over the true one.
+    Begin();
+    mGame->HasAccount = true;
+    cJson welcome = cWebClient(sServer->Address()).Register("lost@example.org");
+    welcome["firstLogin"] = false;
+    std::vector<Services::cAnswer> answers(9, Services::Result("OK", welcome));
+    answers.front() = Addresses({{"webServerUrl", services.Address()}});
+    services.Answer(answers);
+    services.Calls();
+    EXPECT_NE(Failure().find("playerDataFromServer is null!"), std::string::npos) << mGame->Seen();
+    for (const auto& [method, arguments] : services.Calls()) EXPECT_FALSE(method.ends_with("PlayerData")) << method;
 }
 
 TEST_F(GameStartFaults, OfTheGameServer) {

@@ -110,6 +110,10 @@ TEST_F(MigrationTest, StepsThatJoinSeveralSlots) {
     EXPECT_EQ(campaigns[4], cJson::parse("[[[30, 0], [0, 0, 0, [], []]]]"));
     EXPECT_EQ(campaigns[9], cJson::parse("[[1, 2]]"));
 
+    cJson closed = record({{4, "[[]]"}, {7, "[[[99, [1, 0, 0]], [1, [7, 0, 0]]]]"}, {9, "[[1, 1]]"}});      // nobody knows campaign 99 any more
+    cUpdateScripts::RunStep(closed, 13);
+    EXPECT_EQ(closed[4], cJson::parse("[[[0, 0, 0, [], []], [30, 0, 0, [], []]]]"));
+
     cJson ladder = record({});
     cUpdateScripts::RunStep(ladder, 18);
     EXPECT_EQ(ladder[16][0], 2);

@@ -35,6 +35,14 @@ protected:
 using enum cServerErrors::eError;
 }
 
+TEST_F(Game, EverybodyStandsSomewhereOnTheMap) {
+    Set("progress", "[]");                              // of an account that is older than the map
+    mAccount.Login(std::string(::testing::UnitTest::GetInstance()->current_test_info()->name()) + "@example.org");
+    mGame.emplace(mAccount);
+    mGame->Login();
+    EXPECT_EQ(MapNodes().size(), 1u);
+}
+
 TEST_F(Game, LetsInWhoHasATokenAndTheRightVersions) {
     const auto codeOf = [](cGameClient& client, int protocol, int dataVersion) {
         const cSfsMessage answer = client.Login(protocol, dataVersion);

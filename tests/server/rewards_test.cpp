@@ -85,6 +85,19 @@ TEST_F(Rewards, PaysEachGoalOnce) {
     EXPECT_EQ(back["heroStars"].dump(), "{\"hero_0\":2}");
 }
 
+// What a login leaves behind while the machine's clock is a month ahead.
+TEST_F(Rewards, AClockThatWasAheadIsForgiven) {
+    constexpr std::int64_t MONTH = 30 * 86400;
+    const std::int64_t now = Welcome["serverTime"].get<std::int64_t>();
+    for (const auto& [name, value] : std::map<std::string, std::int64_t>{
+             {"energy", 0}, {"energyTimestamp", now + MONTH}, {"registered", now - MONTH}, {"loginDay", TODAY + 30}, {"chestDay", TODAY + 30}})
+        Set(name, std::to_string(value));
+    Set("nodes", "[[1, 34, 1, [" + std::to_string(now + MONTH) + "]]]");
+    const cJson back = mClient.Login(Email);
+    EXPECT_LE(back["currencyData"][2][2].get<std::int64_t>(), now + 60);
+    EXPECT_TRUE(mClient.Do("ClaimDailyRandomReward", {0})["chests"].is_array());
+}
+
 TEST_F(Rewards, OpensOneChestADayFromTheSecondDayOn) {
     mClient.Do("InitializePlayerData", {{"name"}, false});
     EXPECT_EQ(mClient.Login(Email)["dailyData"]["eligibleForRandomReward"], false);

@@ -87,15 +87,22 @@ TEST_F(Web, LetsNobodyInWhoIsNotTheirs) {
 
     sServer->SetState(mClient.Player, "flags", "64");
     EXPECT_EQ(refusal(ACCOUNTS + "Login", {"door@example.org", "digest", 58}), "FAILED: BANNED");
+    const std::string authFailed = "AUTHENTICATION FAILED: ";
+    EXPECT_EQ(refusal(GAME + "GetMailbox", {mClient.Player, mClient.Token}), authFailed);       // he is still signed in
     sServer->SetState(mClient.Player, "flags", "0");
 
-    const std::string authFailed = "AUTHENTICATION FAILED: ";
     EXPECT_EQ(refusal(GAME + "GetMailbox", {mClient.Player, "00"}), authFailed);
     EXPECT_EQ(refusal(GAME + "GetMailbox", {mClient.Player + 1, mClient.Token}), authFailed);
     EXPECT_EQ(refusal(GAME + "GetMailbox", cJson::array()), authFailed);
     const std::string earlier = mClient.Token;
     mClient.Login("door@example.org");
     EXPECT_EQ(refusal(GAME + "GetMailbox", {mClient.Player, earlier}), authFailed);
+}
+
+TEST_F(Web, KeepsNoEndlessLogs) {
+    const std::string log = "cQuorvansDataLogService.LogSession";
+    EXPECT_EQ(mClient.Result(log, {std::string(60'000, 'x')})["result"], "OK");
+    EXPECT_EQ(mClient.Result(log, std::vector<std::string>(300, std::string(1000, 'x')))["result"], "FAILED");
 }
 
 TEST(ServerProcess, KeepsEverythingButSecretsAndEndsCleanly) {

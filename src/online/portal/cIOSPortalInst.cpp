@@ -4,6 +4,7 @@
 #include "cPortalOffer.h"
 #include "cUtils.h"
 #include "iOnlineScreen.h"
+#include "texts.h"
 
 cIOSSyncService::cIOSSyncService() : cBaseAmfService("cQuorvansIpadSyncService") { mThrowAuthErrors = mThrowFailedErrors = false; }
 
@@ -78,7 +79,7 @@ void cIOSPortalInst::Login(cLoginCB callback) {
     mLoginCB = std::move(callback);
     if (!mResetToken.empty())
         return mService->VerifyResetPassword(mResetToken, [this](const cServiceResult& result) {
-            if (result.result == cServiceResult::OK) onlineScreen().ShowResetPassword(mResetToken, asText(result.data));
+            if (result.result == cServiceResult::OK) onlineScreen().ShowResetPassword(mResetToken, toLower(asText(result.data)));
             else ShowLoginScreen(result.message);
         });
     if (!mVerifyToken.empty())

@@ -1,5 +1,6 @@
 #include "cPortalInst.h"
 #include "cDefDataMgr.h"
+#include "cGameError.h"
 #include "cLadderRules.h"
 #include "cPlayerDataMgr.h"
 #include "cPortalOffer.h"
@@ -16,6 +17,8 @@ static cPortalLogin loginFrom(const cJson& data) {
         .DisplayName = asText(part("displayName")), .ServerTime = asTime(part("serverTime")), .Mailbox = part("mailbox"),
         .RotatingHeroes = part("rotatingHeroes"), .VipData = part("vipData")};
     if (asFlag(part("firstLogin"))) return login;
+    // Taken for an empty one, it would be saved over the true one at once.
+    if (!part("playerData").is_array() || part("playerData").empty()) throw cGameError("Error updating player.  playerDataFromServer is null!");
     login.Outcome = cPortalLogin::LOGIN_SUCCESS;
     login.DailyData = part("dailyData");
     login.PlayerData = std::make_shared<cPlayerData>(login.DisplayName, part("playerData"), cPlayerData::cAccount{

@@ -4,6 +4,7 @@
 #include "cGameError.h"
 #include "cResourceMgr.h"
 #include "portal/cPortalMgr.h"
+#include "texts.h"
 #include "utf8.h"
 
 cIOSPortalInst& accountPortal() { return dynamic_cast<cIOSPortalInst&>(cPortalMgr::GetInstance().Portal()); }
@@ -14,6 +15,8 @@ bool isLongEnough(const std::string& email) {
     constexpr std::size_t LEAST_CHARACTERS = 3;
     return ui::CountCharacters(email) >= LEAST_CHARACTERS;
 }
+
+std::string addressOf(const std::string& typed) { return toLower(trimmed(typed)); }
 
 static constexpr const char* EMAIL_KEY = "email";
 

@@ -3,21 +3,16 @@
 #include "cResourceMgr.h"
 #include "frame/cPopupMgr.h"
 #include "services/cLogServices.h"
-#include <sstream>
 
 using Look = cQuorvansUiConstants;
 
 static constexpr double FRAME_WIDTH = 580, FRAME_HEIGHT = 420;
 
-// Without blanks: something, an @, something, and at least one full stop with something behind it.
+// Something, an @, something, and at least one full stop with something behind it; no blanks, which the server refuses.
 bool cmpRegisterPlayerPopup::IsEmail(const std::string& text) {
-    std::istringstream words(text);
-    for (std::string word; words >> word;) {
-        const std::size_t at = word.find('@', 1);
-        const std::size_t dot = at == std::string::npos ? at : word.find('.', at + 2);
-        if (dot != std::string::npos && dot + 1 < word.size()) return true;
-    }
-    return false;
+    const std::size_t at = text.find('@', 1);
+    const std::size_t dot = at == std::string::npos ? at : text.find('.', at + 2);
+    return dot != std::string::npos && dot + 1 < text.size() && text.find_first_of(" \t") == std::string::npos;
 }
 
 void cmpRegisterPlayerPopup::cField::Show(bool isValid) {
@@ -99,7 +94,7 @@ void cmpRegisterPlayerPopup::Enter() {
 }
 
 void cmpRegisterPlayerPopup::ValidateInput() {
-    const std::string email = mEmail.Text(), password = mPassword.Text();
+    const std::string email = accountForm::addressOf(mEmail.Text()), password = mPassword.Text();
     const bool isEmail = IsEmail(email), isPassword = !password.empty(), isConfirmed = isPassword && mConfirm.Text() == password;
     mEmail.Show(isEmail);
     mPassword.Show(isPassword);
@@ -111,14 +106,14 @@ void cmpRegisterPlayerPopup::OkayClickedCB() {
     pointerChildren = false;
     SetEnabled(false);
     accountForm::Unanswered = {.Email = mEmail.Text(), .Password = mPassword.Text(), .Confirmation = mConfirm.Text(), .IsRegistration = true};
-    accountPortal().Register(mEmail.Text(), mPassword.Text(), Bind([this](const cServiceResult& result) { RegisterCB(result); }));
+    accountPortal().Register(accountForm::addressOf(mEmail.Text()), mPassword.Text(), Bind([this](const cServiceResult& result) { RegisterCB(result); }));
 }
 
 void cmpRegisterPlayerPopup::RegisterCB(const cServiceResult& result) {
     SetEnabled(true);
     accountForm::Unanswered = std::nullopt;
     if (result.result == cServiceResult::OK) {
-        accountForm::storeEmail(mEmail.Text());
+        accountForm::storeEmail(accountForm::addressOf(mEmail.Text()));
         cDataLogAmfMgr::GetInstance().LogSessionData(cDataLogAmfMgr::TYPE_REGISTER_SUCCESS);
         return SlideOut(*mFrameContainer, [result] {    // the game goes on once the form has gone
             cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();

@@ -7,7 +7,7 @@ class cmpRegisterPlayerPopup : public cmpPopup {
 public:
     explicit cmpRegisterPlayerPopup(const accountForm::cTyped& typed = {});
     std::string_view ClassName() const override { return "cmpRegisterPlayerPopup"; }
-    static bool IsEmail(const std::string& text);       // whether there is an address in it
+    static bool IsEmail(const std::string& text);       // whether it is an address
 
 private:
     struct cField {

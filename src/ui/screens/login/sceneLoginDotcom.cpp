@@ -82,14 +82,18 @@ void sceneLoginDotcom::PopulateAndLogin(const std::string& email, const std::str
 }
 
 void sceneLoginDotcom::LoginClickCB() {
-    const std::string email = mEmailTextBox->Text(), password = mPasswordTextBox->Text();
+    const std::string typed(trimmed(mEmailTextBox->Text())), email = accountForm::addressOf(typed), password = mPasswordTextBox->Text();
     if (mLoggingIn || !accountForm::isLongEnough(email) || password.empty()) return;
     mLoggingIn = true;
     SetEnabled(false);
     accountForm::storeEmail(email);
     accountForm::Unanswered = {.Email = email, .Password = password};
     mErrorText->SetText("");
-    accountPortal().Service().Login(email, password, Bind([this](const cServiceResult& result) { LoginCB(result); }));
+    accountPortal().Service().Login(email, password, Bind([=, this](const cServiceResult& result) {
+        if (result.result != cServiceResult::FAILED || result.message == "BANNED" || typed == email) return LoginCB(result);
+        // Whoever registered when large letters still counted gets in as he typed it then.
+        accountPortal().Service().Login(typed, password, Bind([this](const cServiceResult& second) { LoginCB(second); }));
+    }));
 }
 
 void sceneLoginDotcom::LoginCB(const cServiceResult& result) {
