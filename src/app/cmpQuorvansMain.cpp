@@ -133,7 +133,7 @@ void cmpQuorvansMain::TextsReloaded(bool recreateScene) {
     if (cGlobals::CardCache) cGlobals::CardCache->ClearCache();
     if (recreateScene) cSceneMgr::GetInstance().RecreateCurrentScene();
     if (cGlobals::Header) cGlobals::Header->LocalizationsChanged();
-    if (cmpSidebar* sidebar = Sidebar()) sidebar->LocalizationsChanged();
+    Tell(&cmpSidebar::LocalizationsChanged);
 }
 
 void cmpQuorvansMain::ShowConnectingOverlay(const std::string& text) {
@@ -182,7 +182,11 @@ void cmpQuorvansMain::ShowAdminMessage(const std::string& text) {
 void cmpQuorvansMain::ShowDataUpdate(int seconds, std::function<void()> startAgain) {
     cSceneMgr& scenes = cSceneMgr::GetInstance();
     scenes.PopStack(int(scenes.StackSize()));           // battles too
-    SetSidebarEnabled(false);
+    if (mColumn) {
+        mColumn->SetEnabled(false);
+        mColumn->pointerChildren = false;
+        ui::App::Current().stage->Focus(nullptr);       // nobody listens any more
+    }
     SetInput(true);                                     // an answer may have been awaited
     cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpDataUpdatePopup>(seconds, std::move(startAgain)));
 }
@@ -218,42 +222,6 @@ void cmpQuorvansMain::ShowLogin(const std::string& errorMessage, bool registerAt
     cSceneMgr& scenes = cSceneMgr::GetInstance();
     scenes.PopStack(int(scenes.StackSize()));           // a battle may have outlived the connection
     scenes.ShowScene(SCENE_TYPE_LOGIN_DOTCOM, std::make_shared<scenedataLoginDotcom>(errorMessage, registerAtOnce));
-}
-
-// ---- the chat column
-
-void cmpQuorvansMain::ShowSlideOut() {
-    if (cmpSidebar* sidebar = Sidebar()) sidebar->OpenSlideOut();
-}
-void cmpQuorvansMain::HideSlideOut() {
-    if (cmpSidebar* sidebar = Sidebar()) sidebar->CloseSlideOut();
-}
-void cmpQuorvansMain::FlashSlideOutButton() {
-    if (cmpSidebar* sidebar = Sidebar()) sidebar->FlashSlideOutButton();
-}
-void cmpQuorvansMain::ShowChatSlideOutButton(bool on) {
-    if (cmpSidebar* sidebar = Sidebar()) sidebar->ShowChatSlideOutButton(on);
-}
-void cmpQuorvansMain::EnableChatSlideOutButton(bool on) {
-    if (cmpSidebar* sidebar = Sidebar()) sidebar->EnableChatSlideOutButton(on);
-}
-void cmpQuorvansMain::EnableSidebarTabs(bool on) {
-    if (cmpSidebar* sidebar = Sidebar()) sidebar->SetEnableTabs(on);
-}
-void cmpQuorvansMain::SwitchToFriendsTab() {
-    if (cmpSidebar* sidebar = Sidebar()) sidebar->SwitchToFriendsTab();
-}
-void cmpQuorvansMain::SwitchToTournamentChat() {
-    if (cmpSidebar* sidebar = Sidebar()) sidebar->SwitchToTournamentChat();
-}
-void cmpQuorvansMain::RemoveTournamentChat() {
-    if (cmpSidebar* sidebar = Sidebar()) sidebar->RemoveTournamentChat();
-}
-void cmpQuorvansMain::SetSidebarEnabled(bool on) {
-    if (!mColumn) return;
-    mColumn->SetEnabled(on);
-    mColumn->pointerChildren = on;
-    if (!on) ui::App::Current().stage->Focus(nullptr);
 }
 
 // ---- for the player's record

@@ -38,15 +38,15 @@ public:
     void HandleServerDisconnect() override;
     void ShowAdminMessage(const std::string& text) override;
     void ShowDataUpdate(int seconds, std::function<void()> startAgain) override;
-    void ShowSlideOut() override;
-    void HideSlideOut() override;
-    void FlashSlideOutButton() override;
-    void ShowChatSlideOutButton(bool on) override;
-    void EnableChatSlideOutButton(bool on) override;
-    void EnableSidebarTabs(bool on) override;
-    void SwitchToFriendsTab() override;
-    void SwitchToTournamentChat() override;
-    void RemoveTournamentChat() override;
+    void ShowSlideOut() override { Tell(&cmpSidebar::OpenSlideOut); }
+    void HideSlideOut() override { Tell(&cmpSidebar::CloseSlideOut); }
+    void FlashSlideOutButton() override { Tell(&cmpSidebar::FlashSlideOutButton); }
+    void ShowChatSlideOutButton(bool on) override { Tell(&cmpSidebar::ShowChatSlideOutButton, on); }
+    void EnableChatSlideOutButton(bool on) override { Tell(&cmpSidebar::EnableChatSlideOutButton, on); }
+    void EnableSidebarTabs(bool on) override { Tell(&cmpSidebar::SetEnableTabs, on); }
+    void SwitchToFriendsTab() override { Tell(&cmpSidebar::SwitchToFriendsTab); }
+    void SwitchToTournamentChat() override { Tell(&cmpSidebar::SwitchToTournamentChat); }
+    void RemoveTournamentChat() override { Tell(&cmpSidebar::RemoveTournamentChat); }
     void ShowBattle(std::shared_ptr<cCardBattle> battle) override;
     void BattleFailed(const std::string& message) override;
     void TutorialsKnown(const cJson& tutorialData) override;
@@ -77,8 +77,9 @@ private:
     ui::Ref<cKivoContainer> AddLayer();
     ui::Ref<cKivoContainer> CreateOverlay(double alpha);
     void PlaceGame(double left);
-    cmpSidebar* Sidebar() const { return dynamic_cast<cmpSidebar*>(mColumn.get()); }
-    void SetSidebarEnabled(bool on);
+    template<class... Arguments> void Tell(void (cmpSidebar::*what)(Arguments...), Arguments... arguments) {     // if it is there
+        if (auto* sidebar = dynamic_cast<cmpSidebar*>(mColumn.get())) (sidebar->*what)(arguments...);
+    }
     struct cReport { std::string Title, Message, Button; bool OffersUpdate = false, IsReported = true, IsForgotten = false; };
     void ShowError(const cReport& report, const std::string& what, const cJson& details);
     void RefreshClickedCB();
