@@ -1,5 +1,6 @@
 #include "cmpRedeemPromoCode.h"
 #include "App.h"
+#include "buying.h"
 #include "cDefDataMgr.h"
 #include "cPackDef.h"
 #include "cPlayerDataMgr.h"
@@ -7,7 +8,6 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cmpHeader.h"
-#include "frame/cmpSmallMessagePopup.h"
 #include "services/cAmfMgr.h"
 
 using Look = cQuorvansUiConstants;
@@ -130,6 +130,7 @@ static void showPacks(int packDefId, const cJson& cards) {
     const cMultipackDef packs(cJson{{"DefId", -1}, {"Enabled", true}, {"Image", pack.Image}, {"PackDefIds", std::vector<int>(cardsFromPacks.size(), packDefId)},
         {"ExpansionId", pack.ExpansionId}, {"Price1", -1}, {"Price2", -1}, {"UseFixedPrice", true}, {"IsBox", false}});
     cSceneMgr::GetInstance().CurrentScene()->Add(ui::New<cmpOpenedMultipack>(cardsFromPacks, packs));
+    countOpenedPacks(packs.PackDefIds);
 }
 
 void cmpRedeemPromoCode::ShowReward(const cJson& reward) {
