@@ -1,14 +1,11 @@
 #include "cmpPurchaseGemsPopup.h"
+#include "buying.h"
 #include "cDefDataMgr.h"
 #include "cGemStoreDef.h"
 #include "cPlayerDataMgr.h"
-#include "cStoreMgr.h"
 #include "frame/cAchievementMgr.h"
 #include "frame/cPopupMgr.h"
-#include "frame/cQuorvansSounds.h"
 #include "frame/cmpHeader.h"
-#include "frame/cmpSmallMessagePopup.h"
-#include "iOnlineScreen.h"
 #include "popups/cmpVipLevelBanner.h"
 #include "popups/cmpVipLeveledUpPopup.h"
 #include "portal/cPortalMgr.h"
@@ -103,11 +100,7 @@ static void gemsPurchased(const cGemStoreDef& pack, int gems) {
 }
 
 void cmpPurchaseGemsPopup::Purchase(const cGemStoreDef& pack) {
-    cKivoSounds::Play(cQuorvansSounds::STORE_PURCHASE);
-    cGlobals::StoreMgr->PurchasePremiumItem(pack.Identifier, Bind([&pack](const std::string& result, const cJson& gems) {
-        onlineScreen().HideProcessingOverlay();
-        if (result == cStoreMgr::PURCHASE_OK) gemsPurchased(pack, asInt(gems));
-    }));
+    buyForMoney(pack.Identifier, Bind([&pack](const cJson& gems) { gemsPurchased(pack, asInt(gems)); }));
 }
 
 void cmpPurchaseGemsPopup::Close() {
