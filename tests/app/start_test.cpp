@@ -221,4 +221,29 @@ TEST_F(Start, GoesOnFromWhereverTheServerHasDied) {
     EXPECT_TRUE(ComesTo("sceneMainMenu"));
 }
 
+TEST_F(Start, PaysOnceOrNotAtAllWhenTheServerDies) {
+    constexpr int PRICE = 200, CARDS = 3;
+    ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
+    Game->Register(EMAIL, PASSWORD);
+    Game->SkipFirstLesson();
+    for (const int milliseconds : {0, 2, 10, 200}) {
+        const int coins = cGlobals::PlayerDataMgr->CurrencyOne(), cards = cGlobals::PlayerDataMgr->GetTotalCardsOwned();
+        Game->Tap("60x92_shop");
+        Game->Tap("tab_1");
+        Game->Tap("buy_coins_1");
+        for (int waited = 0; waited < milliseconds; ++waited) {
+            Game->App.http.Wait(std::chrono::steady_clock::now() + std::chrono::milliseconds(1));
+            Game->App.Turn(0);
+        }
+        KillServer();
+        ASSERT_TRUE(Game->Until([&] { return TapWhatLeadsOn(); })) << milliseconds;
+        StartServer();
+        ASSERT_TRUE(Game->Until([&] { return !TapWhatLeadsOn() && Game->Scene() == "sceneLoginDotcom"; })) << milliseconds;
+        Game->LogIn(EMAIL, PASSWORD);
+        ASSERT_TRUE(ComesTo("sceneMainMenu"));
+        const int paid = coins - cGlobals::PlayerDataMgr->CurrencyOne(), got = cGlobals::PlayerDataMgr->GetTotalCardsOwned() - cards;
+        EXPECT_TRUE((paid == 0 && got == 0) || (paid == PRICE && got == CARDS)) << milliseconds << ": " << got << " cards for " << paid;
+    }
+}
+
 }

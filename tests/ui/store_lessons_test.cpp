@@ -1,9 +1,13 @@
 // How players learn to buy.
 #include "cDefDataMgr.h"
 #include "cShopTest.h"
+#include "cTutorialSequence.h"
+#include "frame/cArrowMgr.h"
 #include "frame/cTutorialMgr.h"
+#include "frame/cTutorialSequenceMgr.h"
 #include "screens/deckmanager/sceneDeckManager.h"
 #include "screens/store/sceneStore.h"
+#include "screens/worldmap/scenedataWorldMap.h"
 
 namespace {
 class StoreLessons : public cShopTest {
@@ -50,5 +54,40 @@ TEST_F(StoreLessons, TheServerTeachesToBuyAPackForGems) {
     Listen();
     WaitFor([&] { return lesson.IsTutorialComplete(0); });
     EXPECT_TRUE(Header->pointerChildren);
+}
+
+TEST_F(StoreLessons, TheFirstPackIsFreeAndLeadsToTheDeck) {
+    cArrowMgr arrows(*app().stage->Add(ui::New<cKivoContainer>(1024, 768)));
+    cTutorialSequenceMgr lesson;
+    cGlobals::ArrowMgr = &arrows;
+    cGlobals::TutorialSequenceMgr = &lesson;
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_WORLD_MAP, std::make_shared<scenedataWorldMap>(*cGlobals::GameData->GetWorldMap(0)));
+    Answer(cSfsObject().PutText("c", "[]").PutText("n", "[]").PutInt("d", 0));
+    const auto& sections = cGlobals::GameData->GetTutorialSequence(cTutorialSequenceMgr::TUTORIAL_NEW_PLAYER).Sections;
+    lesson.StartSequence(cTutorialSequenceMgr::TUTORIAL_NEW_PLAYER, nullptr,
+                         std::size_t(std::ranges::find(sections, "Shop", &cTutorialSection::SectionName) - sections.begin()));
+    Listen();
+    Header->visible = true;
+    Press("60x92_shop");
+    Pass(1);
+    for (const char* deaf : {"tab_0", "buy_coins_3", "buy_gems_1", "details"}) {
+        Press(deaf);
+        EXPECT_EQ(PopupClass(), "") << deaf;
+    }
+    Press("buy_coins_1");
+    Pass(4);
+    ExpectPicture("store_free_pack");
+    Press("close");                                     // the only way is the one to the deck
+    Pass(1);
+    ASSERT_EQ(PopupClass(), "cmpOpenedPack");
+    const int cards = player().GetTotalCardsOwned();
+    Press("edit_deck");
+    EXPECT_GT(player().GetTotalCardsOwned(), cards);
+    EXPECT_TRUE(cSceneMgr::GetInstance().Current<sceneDeckManager>());
+    lesson.ResetState();
+    Popups().CloseGenericKivoComponentPopup();
+    cSceneMgr::GetInstance().PopStack(int(cSceneMgr::GetInstance().StackSize()));
+    cGlobals::ArrowMgr = nullptr;
+    cGlobals::TutorialSequenceMgr = nullptr;
 }
 }
