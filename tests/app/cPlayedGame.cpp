@@ -121,6 +121,15 @@ void cPlayedGame::Register(const std::string& email, const std::string& password
     Tap("okay_button");
 }
 
+bool cPlayedGame::FollowArrow() {
+    constexpr double BEHIND_TIP = 30;
+    const ui::Node* arrow = Find("tutorial_arrow");
+    if (!arrow) return false;
+    const ui::Point target = arrow->ToStage() * ui::Point{-BEHIND_TIP, arrow->Height() / 2};
+    for (const ui::On step : {ui::On::Move, ui::On::Down, ui::On::Up}) App.stage->Pointer(step, target);
+    return true;
+}
+
 void cPlayedGame::SkipFirstLesson() {
     ASSERT_TRUE(Until([] { return cTutorialSequenceMgr::IsRunning(); }));
     cGlobals::TutorialSequenceMgr->ResetState();

@@ -17,6 +17,7 @@ public:
     void TapText(const std::string& text);              // once it can be read
     void Type(const std::string& field, const std::string& text);
     void Register(const std::string& email, const std::string& password);       // from the login screen
+    bool FollowArrow();                                 // taps what it points at; false when there is none
     void SkipFirstLesson();                             // as if he had done it: he stands in the main menu
     void LogIn(const std::string& email, const std::string& password);
     static std::string Scene();                         // the class of what is shown, or ""

@@ -5,10 +5,13 @@
 #include "cHeroDef.h"
 #include "cPlayerDataMgr.h"
 #include "cServerProcess.h"
+#include "cBattleMgr.h"
 #include "cTimeMgr.h"
 #include "frame/cAchievementMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
+#include "frame/cTutorialSequenceMgr.h"
+#include "screens/worldmap/scenedataWorldMap.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -31,6 +34,19 @@ protected:
     void KillServer() { Server = nullptr; }
     void StartServer() {
         Server = std::make_unique<cServerProcess>(mFolder / "server", "--port=" + mAddress.substr(mAddress.rfind(':') + 1));
+    }
+    void StartGameAgain() {
+        Game = nullptr;
+        Game = std::make_unique<cPlayedGame>(mAddress);
+        ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
+    }
+    bool CanCloseWords() const {                        // once they stand there
+        const ui::Node* const button = Game->Find("dialog_button");
+        return button && button->pointer;
+    }
+    void CloseWords() {
+        ASSERT_TRUE(Game->Until([this] { return CanCloseWords(); }));
+        Game->Tap("dialog_button");
     }
     bool TapWhatLeadsOn() {                             // after a fault; false when nothing offers it
         for (const char* button : {"Reconnect", "Restart", "Retry"})
@@ -185,6 +201,59 @@ TEST_F(Start, ChatsBesideEveryScreen) {
     Game->LogIn(EMAIL, PASSWORD);
     ASSERT_TRUE(ComesTo("sceneMainMenu"));
     EXPECT_TRUE(Game->Find("chat_tab_0"));
+}
+
+// It begins anew until somebody has come to its end, however his battles have gone.
+TEST_F(Start, TheFirstLessonEndsWithACompleteDeck) {
+    const auto isLearning = [] { return cTutorialSequenceMgr::IsRunning(); };
+    const auto player = []() -> cPlayerDataMgr& { return *cGlobals::PlayerDataMgr; };
+    ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
+    Game->Register(EMAIL, PASSWORD);
+    ASSERT_TRUE(Game->Until(isLearning));
+    const std::string name = player().PlayerName();
+    const int coins = player().CurrencyOne();
+    player().GrantCard(25);                             // from a battle
+    player().SavePlayerData();
+    for (int page = 0; page < 2; ++page) CloseWords();
+    ASSERT_TRUE(ComesTo("sceneWorldMap"));
+    StartGameAgain();
+    Game->LogIn(EMAIL, PASSWORD);
+    ASSERT_TRUE(Game->Until(isLearning));
+    EXPECT_EQ(player().PlayerName(), name);
+    EXPECT_EQ(player().CurrencyOne(), coins);
+    EXPECT_EQ(player().NumberOfCardOwned(25), 2);
+    EXPECT_EQ(player().GetPlayerStatistic("TOTAL_LOGINS"), 2);
+
+    constexpr std::size_t LAST_BATTLE = 3;
+    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    const auto map = std::make_shared<scenedataWorldMap>(*cGlobals::GameData->GetWorldMap(0));
+    map->TutorialMode = true;
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_WORLD_MAP, map);
+    cTutorialSequenceMgr& lessons = *cGlobals::TutorialSequenceMgr;
+    lessons.StartSequence(cTutorialSequenceMgr::TUTORIAL_NEW_PLAYER, lessons.TakeDoneCB(), LAST_BATTLE);
+    for (int words = 0; words < 2; ++words) CloseWords();
+    cGlobals::BattleManager->OriginalBattle().ForfeitBattle();
+    ASSERT_TRUE(ComesTo("sceneWorldMap"));
+    ASSERT_TRUE(Game->Until([&] { return Game->IsShowing("Defeat"); }));
+    Game->Pass(1.5);
+    EXPECT_EQ(Game->Popup().find("Replay"), std::string::npos);
+    Game->TapText("OK");
+    for (int tap = 0; tap < 200 && isLearning(); ++tap) {
+        Game->Pass(.5);
+        if (CanCloseWords()) CloseWords();
+        else Game->FollowArrow();
+    }
+    EXPECT_FALSE(isLearning());
+    EXPECT_NE(Game->Popup().find("The road is yours"), std::string::npos);
+    const std::size_t cards = cGlobals::GameData->InitialCards.size();
+    EXPECT_EQ(player().GetCampaignDeck()->Deck.size(), cards);
+
+    Game->Pass(1);
+    StartGameAgain();
+    Game->LogIn(EMAIL, PASSWORD);
+    ASSERT_TRUE(ComesTo("sceneMainMenu"));
+    EXPECT_FALSE(isLearning());
+    EXPECT_EQ(player().GetCampaignDeck()->Deck.size(), cards);
 }
 
 class StartForDevelopers : public Start {

@@ -283,6 +283,30 @@ TEST_F(Game, ObeysAdministratorsOnly) {
     EXPECT_EQ(MapNodes().dump(), "[[1,1,0,false]]");
 }
 
+TEST_F(Game, RewardsWhoeverHasTakenAllLessons) {
+    mGame->Login();
+    const auto lesson = [](int id) { return cSfsObject().PutInt("E", id); };
+    const auto prizes = [&] {
+        const cJson mail = mAccount.Do("GetMailbox")["mailbox"];
+        return std::ranges::count_if(mail, [](const cJson& message) { return message[1] == 26; });
+    };
+    EXPECT_EQ(RefusalOf("C.u", lesson(99)), ERROR_TUTORIAL_INVALID_DEF_ID);
+    for (int id : {2, 1}) EXPECT_EQ(RefusalOf("C.u", lesson(id)), 0);
+    EXPECT_EQ(RefusalOf("C.u", lesson(1)), ERROR_TUTORIAL_ALREADY_COMPLETE);
+    EXPECT_EQ(prizes(), 0);
+    const cJson mail = cJson::parse(mGame->Do("C.u", lesson(3)).GetText("o"));
+    EXPECT_EQ(mail.back()[1], 26);
+    EXPECT_EQ(mail.back()[2][3]["packDefId"], 3);
+    EXPECT_EQ(mail.back()[2][3]["cards"].size(), 5u);
+    EXPECT_EQ(prizes(), 1);
+    EXPECT_EQ(mGame->Do("C.t").GetText("F"), "[2,1,3]");
+
+    EXPECT_EQ(RefusalOf("C.3", {}), ERROR_FEATURE_DISABLED_ERROR);
+    Set("flags", "1");
+    EXPECT_EQ(RefusalOf("C.3", {}), 0);
+    EXPECT_EQ(mGame->Do("C.t").GetText("F"), "[]");
+}
+
 TEST_F(Game, CraftsAndScraps) {
     mGame->Login();
     Set("crafting", "[[[0,2]],[[0,30]],1,9]");

@@ -23,7 +23,7 @@ cmpEndCampaignBattlePopup::cmpEndCampaignBattlePopup(const cEndCampaignBattlePop
       mTutorialWaitForPopupClosed(data.TutorialWaitForPopupClosed) {
     constexpr double OVERLAP = -10;
     cKivoGroup::cElements parts{data.Victory ? CreateVictoryFrame(data) : CreateDefeatFrame(data)};
-    if (!data.Victory) {
+    if (!data.Victory && !cTutorialSequenceMgr::IsRunning()) {          // a lesson goes on all the same
         parts.push_back(ui::New<cKivoContainer>(Scale(427.5), Scale(37.5)));
         parts.push_back(CreateReplayRow());
     }
@@ -102,9 +102,9 @@ cmpEndCampaignBattlePopup::cPart cmpEndCampaignBattlePopup::CreateDefeatFrame(co
     AddText(*frame, Look::LabelStyleHeaderKelmScot, 40, "end_battle_defeat_text", 24);
     AddText(*frame, Look::LabelStyleBodyKomika, 26, "end_battle_victory_reward_text", 112);
     frame->AddChildComponent(CreateCoins(1, data.GoldEarned, 44))->SetAlignmentProperties(below(156));
-    frame->AddChildComponent(mUiFactory.CreateHGroup(0, 0,
-        {CreateButton("end_battle_popup_okay_button", [this] { OkayClickedCB(); }),
-         CreateButton("end_battle_popup_store_button", [this] { StoreButtonClickedCB(); })}, Scale(5), below(250)));
+    cKivoGroup::cElements buttons{CreateButton("end_battle_popup_okay_button", [this] { OkayClickedCB(); })};
+    if (!cTutorialSequenceMgr::IsRunning()) buttons.push_back(CreateButton("end_battle_popup_store_button", [this] { StoreButtonClickedCB(); }));
+    frame->AddChildComponent(mUiFactory.CreateHGroup(0, 0, std::move(buttons), Scale(5), below(250)));
     return frame;
 }
 
