@@ -79,16 +79,17 @@ int cPlayedGame::EmptyPictures() const { return emptyPicturesIn(*App.stage); }
 
 // ---- hands
 
-static void tap(const ui::Node& node) {
-    const ui::Point middle = node.ToStage() * ui::Point{node.Width() / 2, node.Height() / 2};
-    for (const ui::On step : {ui::On::Move, ui::On::Down, ui::On::Up}) ui::App::Current().stage->Pointer(step, middle);
+void cPlayedGame::Tap(ui::Point at) {
+    for (const ui::On step : {ui::On::Move, ui::On::Down, ui::On::Up}) App.stage->Pointer(step, at);
 }
+
+static ui::Point middleOf(const ui::Node& node) { return node.ToStage() * ui::Point{node.Width() / 2, node.Height() / 2}; }
 
 static bool isInputOn() { return cGlobals::QuorvansMain->pointerChildren; }         // off while an answer is awaited
 
 void cPlayedGame::Tap(const std::string& name) {
     ASSERT_TRUE(Until([&] { return isInputOn() && Find(name); })) << "nothing is called " << name;
-    tap(*Find(name));
+    Tap(middleOf(*Find(name)));
 }
 
 static const ui::Text* reading(const ui::Node& node, const std::string& text) {
@@ -103,7 +104,7 @@ static const ui::Text* reading(const ui::Node& node, const std::string& text) {
 
 void cPlayedGame::TapText(const std::string& text) {
     ASSERT_TRUE(Until([&] { return isInputOn() && reading(*App.stage, text); })) << "nothing reads " << text;
-    tap(*reading(*App.stage, text));
+    Tap(middleOf(*reading(*App.stage, text)));
 }
 
 void cPlayedGame::Type(const std::string& field, const std::string& text) {
@@ -125,8 +126,7 @@ bool cPlayedGame::FollowArrow() {
     constexpr double BEHIND_TIP = 30;
     const ui::Node* arrow = Find("tutorial_arrow");
     if (!arrow) return false;
-    const ui::Point target = arrow->ToStage() * ui::Point{-BEHIND_TIP, arrow->Height() / 2};
-    for (const ui::On step : {ui::On::Move, ui::On::Down, ui::On::Up}) App.stage->Pointer(step, target);
+    Tap(arrow->ToStage() * ui::Point{-BEHIND_TIP, arrow->Height() / 2});
     return true;
 }
 
@@ -136,7 +136,7 @@ void cPlayedGame::SkipFirstLesson() {
     finishFirstLesson(*cGlobals::PlayerDataMgr);
     cGlobals::PlayerDataMgr->ProcessMailboxAfterTutorial(nullptr);
     cGlobals::PlayerDataMgr->SavePlayerData();
-    cGlobals::Header->SetTutorialMode(cmpHeader::MODE_DEFAULT);
+    cGlobals::Header->StartAnew();
     cGlobals::QuorvansMain->EnableSidebarTabs(true);
     cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
     cSceneMgr::GetInstance().RecreateCurrentScene();

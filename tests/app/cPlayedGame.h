@@ -13,6 +13,7 @@ public:
     void Pass(double seconds);                          // of the game's time
 
     ui::Node* Find(const std::string& name) const;      // the topmost one that can be seen, or null
+    void Tap(ui::Point at);
     void Tap(const std::string& name);                  // once it is there
     void TapText(const std::string& text);              // once it can be read
     void Type(const std::string& field, const std::string& text);

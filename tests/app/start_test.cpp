@@ -11,6 +11,7 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "screens/arena/scenedataArena.h"
 #include "screens/worldmap/scenedataWorldMap.h"
 #include <gtest/gtest.h>
 
@@ -254,6 +255,42 @@ TEST_F(Start, TheFirstLessonEndsWithACompleteDeck) {
     ASSERT_TRUE(ComesTo("sceneMainMenu"));
     EXPECT_FALSE(isLearning());
     EXPECT_EQ(player().GetCampaignDeck()->Deck.size(), cards);
+}
+
+// Nothing starts this lesson by itself any more, but its steps still lead through an arena.
+TEST_F(Start, TheArenasHaveALessonToo) {
+    constexpr ui::Point FIRST_ARENA{412, 240}, FIRST_DECK{378, 286}, COIN{512, 400};
+    ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
+    Game->Register("bert@example.org", PASSWORD);       // who leaves his deck there
+    Game->SkipFirstLesson();
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_ARENA, std::make_shared<scenedataArena>());
+    Game->Pass(2);
+    for (const ui::Point tapped : {FIRST_ARENA, FIRST_DECK}) {
+        Game->Tap(tapped);
+        Game->Pass(2);
+    }
+    StartGameAgain();
+    Game->Register(EMAIL, PASSWORD);
+    Game->SkipFirstLesson();
+    Game->Pass(1);
+    cGlobals::TutorialSequenceMgr->StartSequence(cTutorialSequenceMgr::TUTORIAL_ARENAS);
+    std::string way;
+    for (int tap = 0; tap < 300 && cTutorialSequenceMgr::IsRunning(); ++tap) {
+        Game->Pass(.5);
+        if (!way.ends_with(Game->Scene() + " ")) way += Game->Scene() + " ";
+        if (CanCloseWords()) CloseWords();
+        else if (Game->FollowArrow()) continue;
+        else if (const auto popup = cPopupMgr::GetInstance().CurrentPopup(); popup && popup->ClassName() == "cmpDeckSelectorPopup") Game->Tap(FIRST_DECK);
+        else if (popup) {
+            Game->Tap(COIN);
+            for (const char* button : {"end_battle_popup_okay_button", "next"})
+                if (Game->Find(button)) Game->Tap(button);
+        } else if (Game->Scene() == "sceneArena") Game->Tap(FIRST_ARENA);
+        else if (Game->Scene() == "sceneBattle" && cGlobals::BattleManager->OriginalBattle().CurrentPhase == ePhase::Main)
+            cGlobals::BattleManager->OriginalBattle().ForfeitBattle();
+    }
+    EXPECT_FALSE(cTutorialSequenceMgr::IsRunning()) << Game->Popup();
+    EXPECT_EQ(way, "sceneMainMenu sceneArena sceneBattle sceneArena sceneMainMenu ");
 }
 
 class StartForDevelopers : public Start {

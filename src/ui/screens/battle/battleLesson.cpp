@@ -114,6 +114,7 @@ void sceneBattle::PerformTutorialSequence(const std::string& name, const cJson& 
              const std::vector<int> cards = asInts(member(call.With, "CardDefIds"));
              if (call.Flag("ShowSkipPopup")) scene.OfferToSkip(cards);
              else scene.TutorialGrantCards(cards, call.Flag("ShowOkayButton"));
+             popups().ShowNextPopup();                  // the words before it have gone
          }}}};
 
     const auto step = STEPS.find(name);
@@ -248,7 +249,6 @@ void sceneBattle::OfferToSkip(const std::vector<int>& cards) {
         .ButtonGroup = mUiFactory.CreateHGroup(0, 0,
             {button(Look::BUTTON_SIZE_44_110, "skip_tutorial_popup_skip_button", 24, Bind([this] { SkipLessons(); })),
              button(Look::BUTTON_SIZE_60_150_GREEN, "skip_tutorial_popup_continue_button", 30, goOn)}, GAP)}));
-    popups().ShowNextPopup();                           // the words before it have gone
 }
 
 // Whoever knows the game already gets what the lessons would still have given him, and only their end.
