@@ -128,8 +128,10 @@ TEST_F(Collection, OnlyOneMenuIsOpenAndEachSetKeepsTheFilters) {
         EXPECT_EQ(cGlobals::GameData->GetCardDef(card).Rarity, eRarities::LEGENDARY);
     }
     EXPECT_FALSE(Listed().empty());
-    Header->HideUnownedCardsChangedCB(true);
+    Tap(*Find<cKivoCheckBox>(*Header));                 // hides what he does not own
     EXPECT_TRUE(Listed().empty());
+    Open();
+    for (const int card : Listed()) EXPECT_GT(player().NumberOfCardOwned(card), 0) << "the box stays as it is";
 }
 
 TEST_F(Collection, CardsThatNobodyMayKnowOfAreNotListed) {
