@@ -87,7 +87,7 @@ void cSkirmishes::Fight(std::array<int, 2> players) {
     constexpr double SECONDS_TO_CHOOSE = 60;
     const auto ended = [this, players](cLiveBattles::cResult&) {
         mRematches.push_back({.Players = players});
-        mRematches.back().Patience = mGame.After(SECONDS_TO_CHOOSE, [this, player = players[0]] { DropRematch(player); });
+        mRematches.back().Patience = mGame.After(SECONDS_TO_CHOOSE, [this, players] { EndPatience(players); });
     };
     if (!mBattles.Start({.Type = eBattleType::SKIRMISH, .Sides = {{{.Player = players[0]}, {.Player = players[1]}}}, .Ended = ended}))
         throw cRefused{ERROR_SKIRMISH_CANT_JOIN_MATCH};
@@ -99,6 +99,11 @@ void cSkirmishes::DropRematch(int player) {
     const std::array players = rematch->Players;
     mRematches.erase(rematch);
     mGame.Push(players[0] == player ? players[1] : players[0], "s.C", cSfsObject().PutInt(CHOICE, DECLINED));
+}
+
+void cSkirmishes::EndPatience(std::array<int, 2> players) {
+    DropRematch(players[0]);
+    mGame.Push(players[0], "s.C", cSfsObject().PutInt(CHOICE, DECLINED));
 }
 
 std::optional<cSfsObject> cSkirmishes::ChooseRematch(const cRequest& request) {

@@ -30,6 +30,7 @@ private:
     void Remove(int creator);
     void Fight(std::array<int, 2> players);
     void DropRematch(int player);                       // the other hears that there will be none
+    void EndPatience(std::array<int, 2> players);       // and so do both, whom it takes too long
 
     cGameServer& mGame;
     cLiveBattles& mBattles;

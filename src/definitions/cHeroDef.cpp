@@ -124,7 +124,9 @@ std::string cHeroDef::AbilityDescription(int n, int level, bool general) const {
         const int health = numberOf(parameters, "Health" + std::to_string(level));
         return replaceFirst(L("hero_stat_ability_health_desc"), "[Health]", std::to_string(health));
     }
-    std::string text = L(KeysOf(n).TextPrefix + (general ? "_general_desc" : "_desc"));
+    const std::string prefix = KeysOf(n).TextPrefix;
+    if (prefix.empty()) return {};                      // the hero lacks this one
+    std::string text = L(prefix + (general ? "_general_desc" : "_desc"));
     for (const cParam& entry : parameters.Entries()) {
         const cLeveledName name(entry.Key);
         text = replaceFirst(text, "[" + entry.Key + "]", valueText(entry));

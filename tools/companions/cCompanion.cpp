@@ -2,12 +2,16 @@
 #include "ai/cPlayerAI.h"
 #include "cBattleMgr.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/cServerPlayerInfo.h"
 
 using namespace std::chrono;
 
 static cRealtimeBattleClient& client() { return cGlobals::ConnectionMgr->RealtimeBattleClient; }
 
-cCompanion::cCompanion(const std::string& server, double secondsBetweenActions) : cUnseenGame(server), mPause(secondsBetweenActions) {}
+cCompanion::cCompanion(const std::string& server, double secondsBetweenActions) : cUnseenGame(server), mPause(secondsBetweenActions) {
+    constexpr double BETWEEN_PINGS = 240;
+    mPing = App.time.Every(BETWEEN_PINGS, [] { cGlobals::ConnectionMgr->ZonePlayerClient.SendPing(); });
+}
 cCompanion::~cCompanion() = default;
 
 void cCompanion::Live() {
@@ -20,6 +24,7 @@ void cCompanion::Live() {
 // He has no background, but the battle's random numbers must not know that.
 void cCompanion::ShowBattle(std::shared_ptr<cCardBattle> battle) {
     mBattle = std::move(battle);
+    mOpponent = mBattle->Data().OpponentServerPlayerInfo->PlayerId;
     mBattle->DrawSideOfBackground();
     mTurns = 0;
     mPlan = nullptr;
@@ -31,10 +36,12 @@ void cCompanion::Act() {
     if (mBattle->GameOver) return SettleTie();
     const bool isMyTurn = mBattle->CurrentPhase == ePhase::Main && mBattle->CurrentAttackingTeam == cBattleMgr::MY_TEAM;
     if (!isMyTurn || mBattle->IsActing() || client().IsSending() || client().EndedMyTurn || client().HoldsActions() || App.time.Now() < mNextAction) return;
-    if (!mPlan) ++mTurns;
+    if (!mPlan) ++mTurns, mTurnBegan = App.time.Now();
     if (Forges && mTurns == 2) return Forge();
     mNextAction = App.time.Now() + mPause;
-    if (DoNextStep()) return;
+    constexpr double LONGEST_TURN = 38;
+    const bool isLate = mPause > 0 && App.time.Now() - mTurnBegan > LONGEST_TURN;
+    if (!isLate && DoNextStep()) return;
     client().EndedMyTurn = true;
     mPlan = nullptr;
     mBattle->AddBattleAction(std::make_shared<cEndTurnBattleAction>(cBattleMgr::MY_TEAM));

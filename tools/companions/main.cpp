@@ -6,6 +6,7 @@
 #include "cLadderRules.h"
 #include "cLobbyHabit.h"
 #include "cPlayerDataMgr.h"
+#include "cRematches.h"
 #include "cServerProcess.h"
 #include <csignal>
 #include <fstream>
@@ -17,15 +18,15 @@
 
 namespace {
 
-constexpr const char* HELP = R"(companions --server ADDRESS --store DIR --count N
+constexpr const char* HELP = R"(companions --server ADDRESS --store DIR --count N [--hurry TIMES]
                                    so many players wait in the arenas and in the lobby, with the accounts that a server
-                                   with --companions has made in DIR
+                                   with --companions has made in DIR. --hurry makes their pauses so many times shorter
 companions --battles N [--forge]   live battles between processes, on a server of their own: 0 if all machines
                                    have computed the same. With --forge one side cheats in each, and must lose it
 )";
 
 struct cOptions {
-    int Battles = 0, Count = 0;
+    int Battles = 0, Count = 0, Hurry = 1;
     bool Forges = false;
     std::string Server, Store;
 };
@@ -67,10 +68,10 @@ void settle(cCompanion& companion, const cPerson& person) {
 }
 
 // Ends when the server does.
-void keepCompany(const std::string& server, const std::vector<cPerson>& people, std::size_t number) {
-    constexpr double BETWEEN_ACTIONS = 1, BEFORE_JOINING = 5;
+void keepCompany(const cOptions& options, const std::vector<cPerson>& people, std::size_t number) {
+    const double betweenActions = 1. / options.Hurry, beforeJoining = 5. / options.Hurry;
     const cPerson& person = people.at(number);
-    cCompanion companion(server, BETWEEN_ACTIONS);
+    cCompanion companion(options.Server, betweenActions);
     companion.Email = person.Email;
     companion.Password = person.Password;
     companion.HasAccount = true;
@@ -86,12 +87,12 @@ void keepCompany(const std::string& server, const std::vector<cPerson>& people, 
     std::optional<cArenaHabit> arena;
     std::optional<cLobbyHabit> lobby;
     if (number % 4 < 2 && !arenas.empty()) arena.emplace(arenas[number % arenas.size()]);
-    else lobby.emplace(companion, number % 4 == 2 ? cLobbyHabit::KEEPS_MATCH_OPEN : cLobbyHabit::JOINS_MATCHES, std::move(names), BEFORE_JOINING);
+    else lobby.emplace(companion, number % 4 == 2 ? cLobbyHabit::KEEPS_MATCH_OPEN : cLobbyHabit::JOINS_MATCHES, std::move(names), beforeJoining);
     const auto begin = [&] {
         if (arena) arena->Begin();
         else lobby->Begin();
     };
-    companion.OnBattleOver = [&](cCompanion::eEnding) { companion.App.time.After(BEFORE_JOINING, begin); };
+    cRematches rematches(companion, [&] { companion.App.time.After(beforeJoining, begin); });
     begin();
     while (companion.Seen().empty()) companion.Live();
     throw cGameError(person.Name() + ": " + companion.Seen());
@@ -182,7 +183,7 @@ std::vector<cPerson> peopleOf(const std::filesystem::path& store) {
 int keepCompany(const cOptions& options) {
     const std::vector<cPerson> people = peopleOf(options.Store);
     const auto count = std::min(std::size_t(options.Count), people.size());
-    const auto start = [&](std::size_t number) { return startProcess([&] { keepCompany(options.Server, people, number); }); };
+    const auto start = [&](std::size_t number) { return startProcess([&] { keepCompany(options, people, number); }); };
     std::map<pid_t, std::size_t> companions;
     for (std::size_t number = 0; number < count; ++number) companions[start(number)] = number;
     for (;;) {
@@ -240,6 +241,7 @@ int main(int count, char** arguments) try {
         else if (name == "--server" && i + 1 < count) options.Server = arguments[++i];
         else if (name == "--store" && i + 1 < count) options.Store = arguments[++i];
         else if (name == "--count" && i + 1 < count) options.Count = std::stoi(arguments[++i]);
+        else if (name == "--hurry" && i + 1 < count) options.Hurry = std::max(std::stoi(arguments[++i]), 1);
         else return std::cout << HELP, 2;
     }
     if (options.Battles <= 0 && (options.Count <= 0 || options.Server.empty())) return std::cout << HELP, 2;

@@ -34,6 +34,7 @@ public:
     void SendGetDeckManagerCardPrices() { SendAndWait(GET_DECK_MANAGER_CARD_PRICES); }
     cReplyCB<> OnGetDeckManagerCardPrices;
     std::int64_t DeckManagerCardExpireTime() const { return mDeckManagerCardExpireTime; }       // server time; -1 before the first answer
+    bool IsDeckManagerCardPriced(int card) const { return mDeckManagerCardPrices.contains(card); }
     int GetDeckManagerCardCost(int card) const;         // in gems; throws for a card without a price
     void SendGetMissingCardsCost(const cCopies& cards);
     cReplyCB<int> OnGetMissingCardsCost;                // in gems

@@ -15,7 +15,7 @@ cmpSkirmishIntroPopup::cmpSkirmishIntroPopup() {
     write({123, 12, 330, 46}, Look::LabelStyleHeaderKelmScot, 30, L("skirmish_intro_popup_title"));
     mFrame->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(Scale(524), Scale(14), [this](cComponentData&) { Close(); }));
     const auto explain = [&](double x, const char* icon, const std::string& key) {
-        mFrame->AddChildComponent(mUiFactory.CreateImage(Scale(x + 67), Scale(66), icon));
+        mFrame->AddChildComponent(mUiFactory.CreateImage(Scale(x + 67), Scale(66), icon))->Resize(Scale(76), Scale(76));
         write({x, 143, 210, 28}, Look::LabelStyleBodyKelmScot, 22, L(key + "title"));
         write({x + 10, 170, 190, 60}, Look::LabelStyleBodyKomika, 16, ReplaceClickText(L(key + "text")));
     };
