@@ -124,6 +124,10 @@ private:
         const std::vector<std::string> parts = split(identifier, '_');
         const std::string& type = parts[0];
         const int argument = parts.size() > 1 ? parseInt(parts[1]) : -1;
+        if (type == "csinglecard")                      // also where the answer to the purchase has been lost
+            Then([argument](cPlayerDataMgr& player) {
+                if (std::ranges::count(player.SinglesStorePurchaseList(), argument) == 0) player.AddToSinglesStorePurchaseList(argument);
+            });
         if (isOneOf(type, {"cpack", "ppack", "cnewpack", "pnewpack", "ppresale", "cfpack", "pfpack"}))
             mEffect.Cards = cardsOf(data);
         else if (isOneOf(type, {"cmultipack", "pmultipack"})) add(mEffect.Cards, packsOf(data));

@@ -101,6 +101,7 @@ TEST_F(MailboxTest, Purchases) {
     EXPECT_TRUE(mPlayer.IsFoilCard(30));
     EXPECT_EQ(mPlayer.GetNumberOfGemPurchases(), 2);
     EXPECT_EQ(mPlayer.GetNumPurchasedDeckSlots(), 1);
+    EXPECT_EQ(mPlayer.SinglesStorePurchaseList(), std::vector{35}) << "sold out now";
 
     EXPECT_FALSE(Buys("challenge_corepack", {50}));                             // the tutorial will start the record anew
     mPlayer.MarkTutorialSequenceCompleted("NewPlayerTutorial");

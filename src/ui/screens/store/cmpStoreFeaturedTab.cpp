@@ -27,7 +27,6 @@ cmpStoreFeaturedTab::cmpStoreFeaturedTab() {
     };
     heading(82, "store_featured_limited_time_singles_text");
     heading(424, "store_featured_special_bundles_text");
-    mFeaturedContainer = mUiFactory.AddComponent(0, 0, ui::New<cKivoContainer>(Width(), Height()));
     mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] { RefreshWhenOver(); }));
     RefreshWhenOver();
     if (!mIsRefreshing) CreateOffer();
@@ -51,7 +50,7 @@ void cmpStoreFeaturedTab::Shown() {
 void cmpStoreFeaturedTab::RefreshWhenOver() {
     if (mIsRefreshing || cGlobals::TimeMgr->CurrentTime() <= game().FeaturedExpiryTime()) return;
     mIsRefreshing = true;
-    mFeaturedContainer->visible = false;
+    discard(mFeaturedRow);
     cAmfMgr::GetInstance().GetFeaturedData(Bind([this](const cServiceResult& result) {
         mIsRefreshing = false;
         if (result.result != cServiceResult::OK) return;
@@ -67,12 +66,7 @@ void cmpStoreFeaturedTab::SetFeaturedData(const cJson& data) {
 
 void cmpStoreFeaturedTab::CreateOffer() {
     constexpr double TOP = 130, GAP = 9;
-    while (!mFeaturedContainer->Children().empty()) {
-        const ui::Ref<ui::Node> old = mFeaturedContainer->Children().back();
-        old->Remove();
-        old->CleanUp();
-    }
-    mFeaturedContainer->visible = true;
+    discard(mFeaturedRow);
     mOffer = nullptr;
     if (isCardOffered())
         mOffer = ui::New<rdrStoreSpecialCard>(game().GetCardDef(game().SpecialCard()), [this](bool withCoins) { PurchaseSpecialCard(withCoins); });
@@ -81,8 +75,7 @@ void cmpStoreFeaturedTab::CreateOffer() {
     cKivoGroup::cElements row;
     if (mOffer) row.push_back(mOffer);
     if (cGlobals::DeploymentConfig->StoreDynamicMarketEnabled) row.push_back(CreateMarketAd());
-    mFeaturedContainer->AddChildComponent(ui::New<cKivoHGroup>(std::move(row), Scale(GAP)))
-        ->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .top = Scale(TOP), .vAlign = eKivoVAlign::TOP});
+    mFeaturedRow = mUiFactory.CreateHGroup(0, 0, std::move(row), Scale(GAP), {.hAlign = eKivoHAlign::CENTER, .top = Scale(TOP), .vAlign = eKivoVAlign::TOP});
 }
 
 ui::Ref<cKivoComponent> cmpStoreFeaturedTab::CreateMarketAd() {

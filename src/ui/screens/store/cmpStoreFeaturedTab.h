@@ -36,7 +36,7 @@ private:
     std::int64_t mFeaturedDataExpireTime = 0;           // of the offer that the player has tried to buy; 0: none yet
     bool mIsRefreshing = false;
     cOwnPopup mOpenedPack;
-    ui::Ref<cKivoContainer> mFeaturedContainer;
+    ui::Ref<cKivoHGroup> mFeaturedRow;                 // none while the next week is asked for
     ui::Ref<rdrStoreProduct> mOffer;
     ui::Ref<cKivoHGrid> mBundleGrid;
 };
