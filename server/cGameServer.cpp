@@ -1,6 +1,7 @@
 #include "cGameServer.h"
 #include "acceptAll.h"
 #include "gameLines.h"
+#include "summaries.h"
 
 using enum cSfsMessage::eKind;
 using namespace eSfsKey;
@@ -16,6 +17,7 @@ cGameServer::cGameServer(asio::io_context& loop, cStore& store, cSettings settin
     offerMarket(Commands, store);
     offerDecks(Commands);
     offerLessons(Commands);
+    offerProfiles(Commands, store);
     mFeatures = startFeatures(*this);
     acceptAll(mAcceptor, [this](asio::ip::tcp::socket socket) { startTcpSession(std::move(socket), *this); });
 }

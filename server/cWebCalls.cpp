@@ -207,6 +207,12 @@ cServiceResult cWebCalls::Welcome(int player, const std::string& caller) {
 }
 
 // ------------------------------------------------------------------ the game
+void cWebCalls::Save(cAccount& account, const cJson& record) {
+    constexpr std::size_t PORTRAIT = 2;                 // the one slot of the record that others see at once
+    account.Portrait = asInt(member(record, PORTRAIT));
+    mStore.SaveRecord(account.Id, record);
+}
+
 void cWebCalls::OfferGame() {
     Open(GAME, "GetGameUrls", [this](const cCall& call) -> cJson {
         checkClientVersion(call[0]);
@@ -217,12 +223,12 @@ void cWebCalls::OfferGame() {
 
     SignedIn(GAME, "InitializePlayerData", [this](cAccount& account, const cCall& call) -> cJson {
         if (!call[0].is_array() || !mStore.Record(account.Id).is_null()) refuse();
-        mStore.SaveRecord(account.Id, call[0]);
+        Save(account, call[0]);
         return {{"currencyData", account.CurrencyData()}, {"flags", account.Flags}};
     });
     SignedIn(GAME, "SetPlayerData", [this](cAccount& account, const cCall& call) -> cJson {
         if (!call[0].is_array() || call[0].empty()) refuse();
-        mStore.SaveRecord(account.Id, call[0]);
+        Save(account, call[0]);
         account.Confirm(asInts(call[1]));
         return {{"currencyData", account.CurrencyData()}};
     });

@@ -60,6 +60,7 @@ private:
     void Register(const cCall& call, cReply reply);
     template<class Work, class Done> void OnWorker(Work work, Done done);
     cServiceResult Welcome(int player, const std::string& caller);
+    void Save(cAccount& account, const cJson& record);
     bool IsNameFree(const std::string& name);           // and a name at all
     std::string NewName();
 

@@ -4,13 +4,17 @@
 #include "cArenaQuests.h"
 #include "cChat.h"
 #include "cLadders.h"
+#include "friends.h"
 #include "skirmishes.h"
 
 namespace {
 struct cFeatures {
     explicit cFeatures(cGameServer& game)
-        : Chat(game), LiveBattles(game), ArenaQuests(game), Ladders(game, ArenaQuests, LiveBattles), Skirmishes(game, LiveBattles) { offerAdministration(game); }
+        : Chat(game), Notices(game), Friends(game, Notices), LiveBattles(game), ArenaQuests(game), Ladders(game, ArenaQuests, LiveBattles),
+          Skirmishes(game, LiveBattles, Friends) { offerAdministration(game); }
     cChat Chat;
+    cNotices Notices;
+    cFriends Friends;
     cLiveBattles LiveBattles;
     cArenaQuests ArenaQuests;
     cLadders Ladders;

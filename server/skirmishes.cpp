@@ -5,9 +5,10 @@
 
 using enum cServerErrors::eError;
 static constexpr const char *MATCHES = "a", *DECK_RULE = "b", *VISIBILITY = "c", *MOST = "d", *CREATOR = "e", *MATCH = "f", *CHOICE = "g";
-static constexpr int VISIBLE_FOR_ALL = 0, MOST_VISIBILITY = 3, DECLINED = 0, ACCEPTED = 1;
+static constexpr int VISIBLE_FOR_ALL = 0, VISIBLE_FOR_FRIENDS = 1, VISIBLE_FOR_ALLIES = 3, DECLINED = 0, ACCEPTED = 1;
 
-cSkirmishes::cSkirmishes(cGameServer& game, cLiveBattles& battles) : mGame(game), mBattles(battles), mRoom(game.Rooms.Open("Skirmish", "Skirmish")) {
+cSkirmishes::cSkirmishes(cGameServer& game, cLiveBattles& battles, cFriends& friends)
+    : mGame(game), mBattles(battles), mFriends(friends), mRoom(game.Rooms.Open("Skirmish", "Skirmish")) {
     game.Rooms.AllowJoining("Skirmish");
     game.Rooms.OnLeft.push_back([this](int player, const cRoom& room) {
         if (room.Id == mRoom) Remove(player);
@@ -47,7 +48,7 @@ std::optional<cSfsObject> cSkirmishes::Open(const cRequest& request) {
     if (request.Room != mRoom) return {};
     if (MatchOf(player) != mMatches.end()) throw cRefused{ERROR_SKIRMISH_ALREADY_CREATED_MATCH};
     if (mMatches.size() >= MOST_MATCHES) throw cRefused{ERROR_SKIRMISH_TOO_MANY_MATCHES};
-    if (std::ranges::find(rules, match.DeckRule) == rules.end() || match.Visibility < VISIBLE_FOR_ALL || match.Visibility > MOST_VISIBILITY ||
+    if (std::ranges::find(rules, match.DeckRule) == rules.end() || match.Visibility < VISIBLE_FOR_ALL || match.Visibility > VISIBLE_FOR_ALLIES ||
         !KeepsRule(player, match.DeckRule)) throw cRefused{ERROR_SKIRMISH_CANT_JOIN_MATCH};
     mMatches.push_back(match);
     mGame.PushToRoom(mRoom, "s.A", cSfsObject().PutText(MATCH, Describe(match).dump()));
@@ -66,13 +67,19 @@ std::optional<cSfsObject> cSkirmishes::Cancel(const cRequest& request) {
     return cSfsObject();
 }
 
+// Allies are friends and guild mates. There are no guilds yet.
+bool cSkirmishes::IsOpenTo(int player, const cMatch& match) const {
+    if (match.Visibility == VISIBLE_FOR_ALL) return true;
+    return (match.Visibility == VISIBLE_FOR_FRIENDS || match.Visibility == VISIBLE_FOR_ALLIES) && mFriends.AreFriends(match.Creator, player);
+}
+
 std::optional<cSfsObject> cSkirmishes::Join(const cRequest& request) {
     const int player = request.Account.Id;
     if (request.Room != mRoom) return {};
     const auto match = MatchOf(request.Parameters.GetInt(CREATOR));
     if (match == mMatches.end()) throw cRefused{ERROR_SKIRMISH_MATCH_DOESNT_EXIST};
-    const int creator = match->Creator;                 // nobody has friends or guild mates yet
-    if (creator == player || match->Visibility != VISIBLE_FOR_ALL || !KeepsRule(player, match->DeckRule) || !KeepsRule(creator, match->DeckRule))
+    const int creator = match->Creator;
+    if (creator == player || !IsOpenTo(player, *match) || !KeepsRule(player, match->DeckRule) || !KeepsRule(creator, match->DeckRule))
         throw cRefused{ERROR_SKIRMISH_CANT_JOIN_MATCH};
     Fight({creator, player});
     for (const int each : {creator, player}) {

@@ -1,10 +1,11 @@
 // The lobby in which players open matches and join those of others. Afterwards both may ask for another one.
 #pragma once
+#include "friends.h"
 #include "liveBattles.h"
 
 class cSkirmishes {
 public:
-    cSkirmishes(cGameServer& game, cLiveBattles& battles);
+    cSkirmishes(cGameServer& game, cLiveBattles& battles, cFriends& friends);
 
 private:
     static constexpr std::size_t MOST_MATCHES = 40;
@@ -27,6 +28,7 @@ private:
     std::vector<cRematch>::iterator RematchOf(int player) {
         return std::ranges::find_if(mRematches, [player](const cRematch& each) { return std::ranges::count(each.Players, player) > 0; });
     }
+    bool IsOpenTo(int player, const cMatch& match) const;
     void Remove(int creator);
     void Fight(std::array<int, 2> players);
     void DropRematch(int player);                       // the other hears that there will be none
@@ -34,6 +36,7 @@ private:
 
     cGameServer& mGame;
     cLiveBattles& mBattles;
+    cFriends& mFriends;
     const int mRoom;
     std::vector<cMatch> mMatches;
     std::vector<cRematch> mRematches;

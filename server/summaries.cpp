@@ -1,15 +1,60 @@
 #include "summaries.h"
 #include "cLadders.h"
+#include "cPlayerData.h"
 #include "cStore.h"
 #include <bit>
 
-cJson summaryOf(cStore& store, int player) {
-    constexpr int OUTSIDE_OF_GUILDS = -1;
-    const cAccount account = store.Load(player);
+static int starsOf(const cAccount& account) {
     int stars = 0;
     for (const auto& [hero, granted] : account.HeroStars) stars += std::popcount(granted);
+    return stars;
+}
+
+cJson summaryOf(cStore& store, int player) {
+    constexpr int OUTSIDE_OF_GUILDS = -1;
+    if (!store.IsPlayer(player)) return {-1, "", 0, 0, 0, 0, OUTSIDE_OF_GUILDS, 0, 0, 0, 0, 0, 0};
+    const cAccount account = store.Load(player);
     const auto standing = [&](int ladder) { return cLadders::StandingOf(store, ladder, player); };
     const auto beginner = standing(6), limited = standing(7), standard = standing(8);
-    return cJson::array({player, account.Name, standard.Rating, account.Portrait, stars, account.Honour, OUTSIDE_OF_GUILDS, account.Crafting.Level,
+    return cJson::array({player, account.Name, standard.Rating, account.Portrait, starsOf(account), account.Honour, OUTSIDE_OF_GUILDS, account.Crafting.Level,
                          beginner.Rating, limited.Rating, standard.Games, beginner.Games, limited.Games});
+}
+
+// ------------------------------------------------------------------ profiles
+namespace {
+using enum cServerErrors::eError;
+
+cSfsObject showProfile(cStore& store, int player) {
+    constexpr const char *RECORD = "f", *ACHIEVEMENTS = "g", *FLAGS = "h", *REGISTERED = "i", *SUMMARY = "l", *HERO_STARS = "v", *VIP_DATA = "C";
+    if (!store.IsPlayer(player)) throw cRefused{ERROR_PLAYER_DOES_NOT_EXIST};
+    const cAccount account = store.Load(player);
+    cJson record = store.Record(player);
+    if (record.is_null()) record = cPlayerData::ConstructInitialPlayer(account.Name, {}).CreateSerializedObject();       // he has not played yet
+    return cSfsObject().PutText(SUMMARY, summaryOf(store, player).dump()).PutText(RECORD, record.dump()).PutText(ACHIEVEMENTS, cJson(account.Achievements).dump())
+        .PutInt(FLAGS, account.Flags).PutInt(REGISTERED, int(account.Registered)).PutText(HERO_STARS, cJson(account.HeroStars).dump())
+        .PutText(VIP_DATA, account.VipData().dump());
+}
+
+// Of friends whom players have elsewhere, on the portal through which they come. None are known here.
+cSfsObject showFigures(cStore& store, const cSfsObject& parameters, const char* key, int (*figure)(cStore& store, int player)) {
+    constexpr const char* PLAYERS = "d";
+    cJson figures = cJson::array();
+    for (const int player : asInts(parseJson(parameters.GetText(PLAYERS))))
+        if (store.IsPlayer(player)) figures.push_back({player, figure(store, player)});
+    return cSfsObject().PutText(key, figures.dump());
+}
+}
+
+void offerProfiles(cCommands& commands, cStore& store) {
+    constexpr int STANDARD_LADDER = 8;
+    constexpr const char *PLAYER = "e", *FRIENDS = "c", *STARS = "e", *RATINGS = "f";
+    commands["C.a"] = [&store](cAccount&, const cSfsObject& parameters) { return showProfile(store, parameters.GetInt(PLAYER)); };
+    commands["I.a"] = [](cAccount&, const cSfsObject&) { return cSfsObject().PutText(FRIENDS, "{}"); };
+    commands["I.b"] = [&store](cAccount&, const cSfsObject& parameters) {
+        return showFigures(store, parameters, STARS, [](cStore& all, int player) { return starsOf(all.Load(player)); });
+    };
+    commands["I.c"] = [&store](cAccount&, const cSfsObject& parameters) {
+        return showFigures(store, parameters, RATINGS, [](cStore& all, int player) { return cLadders::StandingOf(all, STANDARD_LADDER, player).Rating; });
+    };
+    for (const char* confirmed : {"I.d", "I.e"}) commands[confirmed] = [](cAccount&, const cSfsObject&) { return cSfsObject(); };
 }

@@ -1,6 +1,9 @@
-// What one player may see of another: the short form that lists and battles carry.
+// What one player may see of another: the short form that lists and battles carry, and the whole profile.
 #pragma once
+#include "commands.h"
 #include "json.h"
 
 class cStore;
 cJson summaryOf(cStore& store, int player);             // 13 values; the id is -1 for a player who is gone
+
+void offerProfiles(cCommands& commands, cStore& store);

@@ -112,6 +112,6 @@ void cWebCalls::OfferRewards() {
         pay(account, {.Gems = isFree ? 0 : cGlobals::GameData->PlayerRenameCostGems});
         account.Flags |= ePlayerFlags::USED_FREE_RENAME;
         account.Name = name;
-        return {{"itemParams", nullptr}, {"mailbox", account.Mail()}};
+        return {{"itemParams", nullptr}, {"mailbox", account.Mail()}, {"flags", account.Flags}, {"currencyData", account.CurrencyData()}};
     });
 }

@@ -76,6 +76,7 @@ struct cGlobals {
 #endif
     static inline double GameScale = 1;
     static inline bool UseChatSlideout = false;         // the chat covers the game instead of standing beside it
+    static inline bool IsIos = true, IsIpad = false;    // other portals set them
 
     static constexpr int NUM_ZIP_ASSETS = 16;           // packs of pictures that every language shares
     static constexpr std::array<std::string_view, 2> LanguagesWithLocalizedAssets{"chi", "jpn"};    // have a pack of their own

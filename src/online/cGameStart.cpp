@@ -314,6 +314,7 @@ void cGameStart::ConnectToSmartfox() {
         ShowConnectionError("server_connection_lost_title", reason + (isBattleLost ? "\n" + L("server_connection_lost_battle") : ""));
     };
     mConnectionMgr->ZoneAdminClient.OnDataUpdateCB = [this](int seconds) { CloseForDataUpdate(seconds); };
+    mConnectionMgr->ReconnectToSmartfox = [this] { ReconnectToSmartfox(); };
     mConnectionMgr->SendConnect();
     constexpr double PATIENCE = 30;
     mPatience.Cancel();

@@ -189,6 +189,7 @@ public:
     int PlayerIconDefId() const;
     void PlayerIconDefId(int icon) { mPlayerData->PlayerIconDefId = icon; }
     int PlayerFlags() const { return mPlayerData->PlayerFlags; }
+    void UpdatePlayerFlags(int flags) { mPlayerData->PlayerFlags = flags; }    // as a server's reply tells them
     bool IsPlayerFlagSet(int flags) const { return mPlayerData->IsPlayerFlagSet(flags); }
     bool IsAdmin() const override { return IsPlayerFlagSet(ePlayerFlags::ADMIN); }
     cJson GetPlayerServerInfo() const;                  // the player's own summary, as the game server sends those of others

@@ -3,6 +3,7 @@
 #include "cGameTest.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
+#include "popups/cmpPlayerProfilePopup.h"
 #include "popups/rdrPlayer.h"
 #include "screens/battle/cmpEndBattlePopup.h"
 #include "screens/skirmish/cmpEndSkirmishBattlePopup.h"
@@ -85,7 +86,7 @@ TEST_F(EndPopups, LeadOn) {
     EXPECT_EQ(Popups().CurrentPopup(), next) << "the opponent's profile comes last";
     Popups().CloseGenericKivoComponentPopup();
     Popups().ShowNextPopup();
-    EXPECT_TRUE(Texts().starts_with(L("not_open_yet_title")));
+    EXPECT_NE(Find<cmpPlayerProfilePopup>(*app().stage), nullptr);
 }
 
 TEST_F(EndPopups, ARematchNeedsTwo) {

@@ -30,7 +30,7 @@ def companions(content):
 
 
 def icons(content):
-    """Five pictures a faction; the later ones want wins with its heroes."""
+    """Six pictures a faction; the later ones want wins with its heroes."""
     document = content.document('playerIconDefs')
     wins = document.pop('WinsWithFaction')
     document['PlayerIconDefs'] += [

@@ -5,7 +5,8 @@
 #include "iOnlineScreen.h"
 
 cConnectionMgr::cConnectionMgr(ui::Stage& stage)
-    : mClients{&ZoneAdminClient, &ZoneChatClient, &ZoneCraftingClient, &ZoneGuildClient, &ZonePlayerClient, &ZoneFriendClient, &ZoneCampaignClient, &ZoneLadderClient,
+    : mClients{&ZoneAdminClient, &ZoneChatClient, &ZoneCraftingClient, &ZoneGuildClient, &ZonePlayerClient, &ZoneFriendClient, &ZoneSocialClient,
+               &ZoneCampaignClient, &ZoneLadderClient,
                &ZoneTournamentClient, &SkirmishClient,
                &RealtimeBattleClient, &GuildClient, &TournamentClient, &WarClient},
       mRoomClients{&GlobalChatClient, &SkirmishClient, &RealtimeBattleClient, &GuildClient, &TournamentClient, &WarClient} {

@@ -14,6 +14,7 @@
 #include "clients/cZoneGuildClient.h"
 #include "clients/cZoneLadderClient.h"
 #include "clients/cZonePlayerClient.h"
+#include "clients/cZoneSocialClient.h"
 #include "clients/cZoneTournamentClient.h"
 
 // Owns all that the client has on the game server: the connection and a client for each kind of command or room. What
@@ -30,6 +31,7 @@ public:
     void CleanUpAfterConnectionLost();
     bool IsConnected() const { return Connection.IsConnected(); }
     std::function<void(const std::string& reason)> OnConnectionLostCB;          // in the player's language
+    std::function<void()> ReconnectToSmartfox;          // logs the player in anew, with what has changed of him
 
     void AdminMessageReceived(const cSfsTalk&);         // news from the house: in every chat, and as a notice
 
@@ -46,6 +48,7 @@ public:
     cZoneGuildClient ZoneGuildClient{Connection};
     cZonePlayerClient ZonePlayerClient{Connection};
     cZoneFriendClient ZoneFriendClient{Connection};
+    cZoneSocialClient ZoneSocialClient{Connection};
     cZoneCampaignClient ZoneCampaignClient{Connection};
     cZoneLadderClient ZoneLadderClient{Connection};
     cZoneTournamentClient ZoneTournamentClient{Connection};

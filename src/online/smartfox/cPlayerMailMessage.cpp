@@ -2,7 +2,7 @@
 #include "cGameError.h"
 #include "texts.h"
 
-void cMessageParameter::Expect(eType type, const char* name) const {
+void cMessageParameter::Expect(ePlayerMailParameter type, const char* name) const {
     if (Type != type) throw cGameError("Interpreting parameter type " + std::to_string(Type) + " as " + name);
 }
 int cMessageParameter::GetIntValue() const {

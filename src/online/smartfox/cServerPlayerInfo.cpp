@@ -17,3 +17,9 @@ cGuildInfo::cGuildInfo(const cJson& slots)
     : GuildId(asInt(member(slots, 0))), GuildName(GuildId == -1 ? L("unknown_guild") : asText(member(slots, 1))),
       TotalPoints(asInt(member(slots, 2))), LeaderboardRank(asInt(member(slots, 3))), ProfilePicId(asInt(member(slots, 4))),
       Tier(asInt(member(slots, 5))), IsRecruiting(asFlag(member(slots, 6))), SeasonWins(asInt(member(slots, 7))) {}
+
+cGuildMemberDetails::cGuildMemberDetails(int playerId, const cJson& slots) : PlayerId(playerId) {
+    std::size_t next = 0;
+    for (int* field : {&BattlesLost, &BattlesWon, &WarsLost, &WarsWon, &JoinedTimestamp, &GuildPoints, &PvpRating, &Status, &DefendingBattlesLost,
+                       &DefendingBattlesWon}) *field = asInt(member(slots, next++));
+}

@@ -23,12 +23,20 @@ struct cGuildInfo {
     int SeasonWins;
 };
 
+struct cGuildMemberDetails {                            // of one member. Battles are those of wars
+    explicit cGuildMemberDetails(int playerId, const cJson& slots);
+    int PlayerId;
+    int BattlesLost, BattlesWon, WarsLost, WarsWon, JoinedTimestamp, GuildPoints, PvpRating;
+    int Status;                                         // rank in the guild
+    int DefendingBattlesLost, DefendingBattlesWon;
+};
+
 struct cServerPlayerDetails {
     cServerPlayerInfo PlayerInfo;
     cJson PlayerData, PlayerAchievementData;            // as a login brings them
     std::int64_t PlayerRegisteredTimestamp = 0;
     int PlayerFlags = 0;
     std::optional<cGuildInfo> GuildInfo;                // none outside of a guild
-    cJson GuildMemberDetails;
+    std::optional<cGuildMemberDetails> GuildMemberDetails;
     cJson PlayerHeroStarData, VipData;
 };

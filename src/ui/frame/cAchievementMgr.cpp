@@ -50,14 +50,13 @@ int cAchievementMgr::GetRequiredValue(const cAchievementDef& goal) {
 }
 
 static int valueOf(const cAchievementDef& goal) {
-    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     if (const cExpansionDef* set = countedSet(goal)) return player.NumberOfUniqueCardsOwnedFromExpansion(set->DefId);
     if (goal.KeyToCheck == "MAP_NODE_COMPLETE") {
         const int map = asInt(member(goal.OptionalParams, "MapDefId")), node = goal.RequiredValue;
         return cGlobals::PlayerServices->NodeFacts(map, node).IsCompleted ? node : -1;
     }
-    // What was never counted is 0, which would be less than anything.
-    if (goal.Compare == "<=" && !player.HasPlayerStatistic(goal.KeyToCheck)) player.SetPlayerStatistic(goal.KeyToCheck, goal.RequiredValue + 1);
+    if (goal.Compare == "<=" && !player.HasPlayerStatistic(goal.KeyToCheck)) return std::numeric_limits<int>::max();   // it was never counted
     return player.GetPlayerStatistic(goal.KeyToCheck);
 }
 

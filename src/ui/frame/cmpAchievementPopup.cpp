@@ -1,7 +1,7 @@
 #include "cmpAchievementPopup.h"
 #include "cAchievementMgr.h"
-#include "cPopupMgr.h"
 #include "cQuorvansSounds.h"
+#include "popups/playerProfile.h"
 #include "services/cAmfMgr.h"
 
 using Look = cQuorvansUiConstants;
@@ -28,4 +28,4 @@ cmpAchievementPopup::cmpAchievementPopup(const cAchievementDef& goal)
 void cmpAchievementPopup::Report(std::function<void(const cServiceResult&)> answered) {
     cAmfMgr::GetInstance().AddAchievement(mAchievementId, std::move(answered));
 }
-void cmpAchievementPopup::OpenScreen() { cPopupMgr::GetInstance().ShowNotBuiltPopup(); }
+void cmpAchievementPopup::OpenScreen() { showPlayerProfile(cGlobals::AuthPlayerId); }

@@ -1,18 +1,44 @@
 #pragma once
 #include "cSfsZoneClientBase.h"
 #include "smartfox/cServerPlayerInfo.h"
+#include <map>
+#include <set>
 
 struct cFriendListEntry {
     cServerPlayerInfo PlayerInfo;
     bool IsOnline;
+    std::string AsString() const { return PlayerInfo.PlayerName + (IsOnline ? " [Online]" : " [Offline]"); }
 };
 
+// The player's friends. The list comes with each login; after that only the server changes it.
 class cZoneFriendClient : public cSfsZoneClientBase {
 public:
     explicit cZoneFriendClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneFriendClient", 'D') {}
     using cFriendList = std::map<int, cFriendListEntry>;            // by player id
     void InitializeFriendList(cFriendList list) { mFriendList = std::move(list); }
     const cFriendList& FriendList() const { return mFriendList; }
+    bool IsPlayerAFriend(int playerId) const { return mFriendList.contains(playerId); }
+
+    // Whom the player has asked since the game started, whatever became of it.
+    bool IsPlayerAlreadyInvited(int playerId) const { return mInvitedList.contains(playerId); }
+    void AddToInvitedList(int playerId) { mInvitedList.insert(playerId); }
+
+    void SendCreateFriendRequest(int playerId) { Send(SEND_FRIEND_REQUEST, cSfsObject().PutInt(FRIEND_ID, playerId)); }
+    cReplyCB<> OnSentFriendRequestCB;
+    void SendUnfriendRequest(int playerId) { Send(SEND_UNFRIEND_REQUEST, cSfsObject().PutInt(FRIEND_ID, playerId)); }
+    cReplyCB<> OnSentUnfriendRequestCB;
+
+    cReplyCB<const cFriendListEntry&> OnFriendAddedCB, OnFriendDataChangedCB, OnFriendOnlineStateChangedCB;     // the list has it by then
+    cReplyCB<int> OnFriendRemovedCB;                    // his id
+
 private:
+    enum eCommand : char {
+        SEND_FRIEND_REQUEST = 'a', SEND_UNFRIEND_REQUEST = 'b',
+        NOTIFY_FRIEND_ADDED = 'A', NOTIFY_FRIEND_REMOVED = 'B', NOTIFY_FRIEND_DATA_CHANGED = 'C', NOTIFY_FRIEND_ONLINE_STATE_CHANGED = 'D'
+    };
+    static constexpr const char *FRIEND_INFO = "a", *FRIEND_ONLINE_STATUS = "b", *FRIEND_ID = "c";
+    void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
+
     cFriendList mFriendList;
+    std::set<int> mInvitedList;
 };

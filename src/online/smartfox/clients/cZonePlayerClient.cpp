@@ -4,7 +4,9 @@
 #include "iOnlineScreen.h"
 
 namespace {
-constexpr const char *MAILBOX_CONTENTS = "d", *CARD_EXPIRY_TIME = "m", *PLAYER_PHP_MAILBOX = "o", *PURCHASE_EXTRA_DATA = "p", *CURRENT_HONOR = "q",
+constexpr const char *MESSAGE_ID = "b", *MESSAGE_ACCEPTED = "c", *MAILBOX_CONTENTS = "d", *PLAYER_ID = "e", *PLAYER_DATA = "f",
+    *PLAYER_ACHIEVEMENTS = "g", *PLAYER_FLAGS = "h", *PLAYER_REGISTERED_TIMESTAMP = "i", *GUILD_INFO = "j", *GUILD_PLAYER_DETAILS = "k",
+    *PLAYER_INFO = "l", *PLAYER_HERO_STARS = "v", *PLAYER_VIP_DATA = "C", *CARD_EXPIRY_TIME = "m", *PLAYER_PHP_MAILBOX = "o", *PURCHASE_EXTRA_DATA = "p", *CURRENT_HONOR = "q",
     *ITEM_IDENTIFIER = "n", *COIN_SHOP_CARDS = "s", *GEM_SHOP_CARDS = "t", *EXPANSION_ID = "u",
     *MISSING_CARDS = "w", *COST_GEMS = "x", *DECK_CARDS = "y", *SIDEBOARD_CARDS = "z", *DECK_MANAGER_CARD_PRICES = "A", *DECK_MANAGER_CARD_LIST = "B",
     *ADVANCED_TUTORIAL_DEF_ID = "E", *ADVANCED_TUTORIALS_COMPLETED = "F";
@@ -15,6 +17,11 @@ cSfsObject listOf(const char* key, const cZonePlayerClient::cCopies& cards) {
     return parameters;
 }
 }
+
+void cZonePlayerClient::SendProcessMailboxMessage(int messageId, bool accepted) {
+    Send(PROCESS_MAILBOX_MESSAGE, cSfsObject().PutInt(MESSAGE_ID, messageId).PutBool(MESSAGE_ACCEPTED, accepted));
+}
+void cZonePlayerClient::SendGetPlayerData(int playerId) { Send(GET_PLAYER_DATA, cSfsObject().PutInt(PLAYER_ID, playerId)); }
 
 void cZonePlayerClient::SendGetCoinShopCards() {
     mCoinShopData.reset();
@@ -57,6 +64,7 @@ int cZonePlayerClient::GetDeckManagerCardCost(int card) const {
 void cZonePlayerClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {
     using enum eCurrencyType;
     switch (command) {
+    case GET_PLAYER_DATA: return PlayerDataReceived(parameters);
     case GET_CARDS_COIN_SINGLE_SHOP:
         mCoinShopData.emplace(parameters.GetInt(CARD_EXPIRY_TIME), CURRENCY_ONE, Json(parameters, COIN_SHOP_CARDS), CURRENCY_TWO);
         return OnGetCoinShopCards.Call();
@@ -65,9 +73,9 @@ void cZonePlayerClient::HandleCustomExtensionResponse(char command, const cSfsOb
         mGemShopData.erase(parameters.GetInt(EXPANSION_ID));
         mGemShopData.try_emplace(parameters.GetInt(EXPANSION_ID), GemShopRefreshTime, CURRENCY_TWO, Json(parameters, GEM_SHOP_CARDS));
         return OnGetGemShopCards.Call();
-    case GET_PLAYER_MAILBOX:
-        if (cJson messages = Json(parameters, MAILBOX_CONTENTS); messages.is_array()) cGlobals::PlayerDataMgr->SmartfoxMailbox = std::move(messages);
-        return OnGetPlayerMailboxCB.Call();
+    case GET_PLAYER_MAILBOX: return MailboxReceived(parameters, OnGetPlayerMailboxCB);
+    case PROCESS_MAILBOX_MESSAGE: return MailboxReceived(parameters, OnProcessMailboxMessageCB);
+    case PLAYER_NAME_CHANGED: return OnPlayerNameChanged.Call();
     case GET_DECK_MANAGER_CARD_PRICES: return CardPricesReceived(parameters);
     case GET_MISSING_CARDS_COST: return OnGetMissingCardsCost.Call(parameters.GetInt(COST_GEMS));
     case PURCHASE_ITEM: case PURCHASE_DECK_EDITOR_CARDS: case PURCHASE_MISSING_CARDS: return Purchased(parameters);
@@ -87,6 +95,25 @@ void cZonePlayerClient::HandleCustomExtensionResponse(char command, const cSfsOb
         return OnADMIN_ResetAccumulatedTimesCB.Call();
     default: ThrowUnknown(command);
     }
+}
+
+void cZonePlayerClient::MailboxReceived(const cSfsObject& parameters, const cReplyCB<>& callback) {
+    if (cJson messages = Json(parameters, MAILBOX_CONTENTS); messages.is_array()) cGlobals::PlayerDataMgr->SmartfoxMailbox = std::move(messages);
+    callback.Call();
+}
+
+void cZonePlayerClient::PlayerDataReceived(const cSfsObject& parameters) {
+    cServerPlayerDetails details{.PlayerInfo = cServerPlayerInfo(Json(parameters, PLAYER_INFO)), .PlayerData = Json(parameters, PLAYER_DATA),
+                                 .PlayerAchievementData = Json(parameters, PLAYER_ACHIEVEMENTS),
+                                 .PlayerRegisteredTimestamp = parameters.GetInt(PLAYER_REGISTERED_TIMESTAMP),
+                                 .PlayerFlags = parameters.GetInt(PLAYER_FLAGS), .GuildInfo = {}, .GuildMemberDetails = {},
+                                 .PlayerHeroStarData = Json(parameters, PLAYER_HERO_STARS), .VipData = Json(parameters, PLAYER_VIP_DATA)};
+    if (!details.PlayerHeroStarData.is_object()) details.PlayerHeroStarData = cJson::object();
+    if (parameters.Has(GUILD_INFO)) {
+        details.GuildInfo.emplace(Json(parameters, GUILD_INFO));
+        details.GuildMemberDetails.emplace(details.PlayerInfo.PlayerId, Json(parameters, GUILD_PLAYER_DETAILS));
+    }
+    OnGetPlayerDataCB.Call(details);
 }
 
 void cZonePlayerClient::CardPricesReceived(const cSfsObject& parameters) {

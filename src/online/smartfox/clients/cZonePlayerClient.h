@@ -1,6 +1,7 @@
 #pragma once
 #include "cSfsZoneClientBase.h"
 #include "smartfox/cDynamicStoreData.h"
+#include "smartfox/cServerPlayerInfo.h"
 #include <map>
 
 struct cDeckDef;
@@ -12,6 +13,14 @@ public:
 
     void SendGetPlayerMailbox() { Send(GET_PLAYER_MAILBOX); }
     cReplyCB<> OnGetPlayerMailboxCB;                    // the player's data have it by then
+    void SendProcessMailboxMessage(int messageId, bool accepted);
+    cReplyCB<> OnProcessMailboxMessageCB;               // likewise
+
+    // ---- who is who
+    void SendGetPlayerData(int playerId);
+    cReplyCB<const cServerPlayerDetails&> OnGetPlayerDataCB;
+    void SendPlayerNameChanged() { Send(PLAYER_NAME_CHANGED); }     // the web services have changed it already
+    cReplyCB<> OnPlayerNameChanged;
 
     // ---- lessons beyond the first one
     void SendGetAdvancedTutorialsCompleted() { Send(GET_ADVANCED_TUTORIALS_COMPLETED); }
@@ -56,13 +65,15 @@ public:
 
 private:
     enum eCommand : char {
-        GET_CARDS_COIN_SINGLE_SHOP = 'b', GET_CARDS_GEM_SHOP = 'c', GET_DECK_MANAGER_CARD_PRICES = 'd', PURCHASE_DECK_EDITOR_CARDS = 'f',
-        GET_PLAYER_MAILBOX = 'm', PURCHASE_ITEM = 'q', GET_MISSING_CARDS_COST = 'r', PURCHASE_MISSING_CARDS = 's',
-        GET_ADVANCED_TUTORIALS_COMPLETED = 't', ADVANCED_TUTORIAL_COMPLETE = 'u',
+        GET_PLAYER_DATA = 'a', GET_CARDS_COIN_SINGLE_SHOP = 'b', GET_CARDS_GEM_SHOP = 'c', GET_DECK_MANAGER_CARD_PRICES = 'd', PURCHASE_DECK_EDITOR_CARDS = 'f',
+        GET_PLAYER_MAILBOX = 'm', PROCESS_MAILBOX_MESSAGE = 'n', PURCHASE_ITEM = 'q', GET_MISSING_CARDS_COST = 'r', PURCHASE_MISSING_CARDS = 's',
+        GET_ADVANCED_TUTORIALS_COMPLETED = 't', ADVANCED_TUTORIAL_COMPLETE = 'u', PLAYER_NAME_CHANGED = 'v',
         ADMIN_RESET_BATTLE_STATS = '1', ADMIN_DELETE_MAIL = '2', ADMIN_RESET_ADVANCED_TUTORIALS = '3', ADMIN_REFRESH_SINGLES_STORE = '4',
         ADMIN_RESET_ACCUMULATED_TIMES = '5'
     };
     void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
+    void MailboxReceived(const cSfsObject& parameters, const cReplyCB<>& callback);
+    void PlayerDataReceived(const cSfsObject& parameters);
     void CardPricesReceived(const cSfsObject& parameters);
     void Purchased(const cSfsObject& parameters);
 

@@ -2,11 +2,13 @@
 #include "cCardBattle.h"
 #include "cNodeBattleData.h"
 #include "cPlayerDataMgr.h"
+#include "cResourceMgr.h"
 #include "frame/cAchievementMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
 #include "popups/cmpRewardCardsPopup.h"
+#include "popups/cmpSocialUnlockPopup.h"
 #include "screens/worldmap/cmpChallengeCompletePopup.h"
 #include "screens/worldmap/cmpEndCampaignBattlePopup.h"
 #include "screens/worldmap/cmpHeroUnlockPopup.h"
@@ -21,10 +23,21 @@ static std::vector<int> cardsOf(const cZoneCampaignClient::cEndBattleReply& repl
     return cards;
 }
 
-static void queueNotice(const std::string& key, const char* messageEnd, const std::string& iconName, double iconScale = 1) {
+static void queueNotice(const std::string& key, const char* messageEnd, const std::string& iconName) {
     queue(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
         .TitleText = L(key + "_title"), .SubtitleText = L(key + "_header"), .MessageText = L(key + "_message" + messageEnd), .IconName = iconName,
-        .ShowNextPopup = true, .Buttons = {cSmallMessagePopupButtonData{L("okay")}}, .IconScale = iconScale}));
+        .ShowNextPopup = true, .Buttons = {cSmallMessagePopupButtonData{L("okay")}}}));
+}
+
+static void queueKeyFound() {
+    constexpr double KEY_SCALE = .4;
+    const cKivoOptions centred{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
+    const auto burst = ui::New<cKivoImage>(cResourceMgr::GetInstance().getBitmapAsset("star_burst_large"));
+    const auto key = burst->AddChildComponent(ui::New<cKivoImage>(cResourceMgr::GetInstance().getBitmapAssetScaled("key", Scale(KEY_SCALE), Scale(KEY_SCALE))));
+    key->filters = {cQuorvansUiConstants::GetColorMatrixFilter(cQuorvansUiConstants::COLOR_YELLOW)};
+    key->SetAlignmentProperties(centred);
+    queue(ui::New<cmpSocialUnlockPopup>(cSocialUnlockPopupData{.TitleText = L("key_found_popup_title"), .ImageComponent = burst,
+        .HeaderText = L("key_found_popup_header"), .MessageText = L("key_found_popup_message"), .CloseButton = false}));
 }
 
 static void queueCards(const cWorldMapBattleData& data, const cNodeBattleData& node, const cZoneCampaignClient::cEndBattleReply& reply) {
@@ -65,7 +78,6 @@ void queueCampaignPopups(const cCardBattle& battle, const cZoneCampaignClient::c
         player.UnlockCards(node.UnlockPromoCards);
         if (cGlobals::AchievementMgr) cGlobals::AchievementMgr->ShowNextAchievementPopup();      // each new card is announced
     }
-    constexpr double KEY_SCALE = .4;
-    if (reply.JustCompleted && !data.NodeDef->GrantsItems.empty()) queueNotice("key_found_popup", "", "key", KEY_SCALE);
+    if (reply.JustCompleted && !data.NodeDef->GrantsItems.empty()) queueKeyFound();
     if (reply.BeatPreviousBest) queueNotice("survival_new_personal_best_popup", "_no_social", "achievement_thumb");
 }

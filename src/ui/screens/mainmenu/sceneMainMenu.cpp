@@ -7,6 +7,7 @@
 #include "cPlayerDataMgr.h"
 #include "cResourceMgr.h"
 #include "cTimeMgr.h"
+#include "cmpPlayerMailPopup.h"
 #include "cmpRotatingAd.h"
 #include "cmpTileNote.h"
 #include "frame/cAchievementMgr.h"
@@ -145,8 +146,10 @@ void sceneMainMenu::FollowPointer(cKivoComponent& button, const Ref<cKivoImage>&
 }
 
 void sceneMainMenu::CreateMailButton() {
-    const auto clicked = [](cComponentData&) {
-        if (!cGlobals::PlayerDataMgr->SmartfoxMailbox.empty()) return cPopupMgr::GetInstance().ShowNotBuiltPopup();
+    const auto clicked = [this](cComponentData&) {
+        if (const cJson& letters = cGlobals::PlayerDataMgr->SmartfoxMailbox; !letters.empty())
+            return cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(
+                ui::New<cmpPlayerMailPopup>(cPlayerMailMessage(letters[0]), Bind([this] { ShowMailCount(); })));
         showMessage({.TitleText = L("player_mail_no_mail_title"), .MessageText = L("player_mail_no_mail_message"),
                      .IconName = "popup_icon_save_deck", .Buttons = {cSmallMessagePopupButtonData{L("player_mail_no_mail_button")}}});
     };
@@ -178,40 +181,65 @@ void sceneMainMenu::CreateCraftingButton() {
 
 // ---- links, clock, version
 
-void sceneMainMenu::CreateSocialBanner() {
-    const std::string& version = cGlobals::DeploymentConfig->VersionStringOverride;
-    mUiFactory.CreateLabelIn({620, 738, 82, 22}, Look::LabelStyleHeaderKomika, 16,
-        {.text = version.empty() ? std::string(cConstants::VERSION_STRING) : version, .textAlign = ui::TextStyle::Right});
-    auto caption = mUiFactory.CreateLabelIn({24, 737, 200, 24}, Look::LabelStyleHeaderKomika, 16, {.text = L("scene_main_server_time_text")});
-    mServerTime = mUiFactory.CreateLabelIn({24 + caption->Width() + 6, 737, 60, 24}, Look::LabelStyleHeaderKomika, 16, {.text = "     "});
-    if (!cPortalMgr::GetInstance().Portal().ExternalLinksAllowed()) return;
+static cPortalInst& portal() { return cPortalMgr::GetInstance().Portal(); }
 
-    mUiFactory.CreateImageFromBitmapData(712, 694, cResourceMgr::GetInstance().getBitmapAssetScaled("advanced_tutorial_footer", 289 / 130., 64 / 76.));
+void sceneMainMenu::CreateSocialBanner() {
+    constexpr ui::Rect BOX{712, 694, 289, 64};
+    const std::string& version = cGlobals::DeploymentConfig->VersionStringOverride;
+    const std::string versionText = version.empty() ? std::string(cConstants::VERSION_STRING) : version, caption = L("scene_main_server_time_text");
+    if (!portal().ExternalLinksAllowed()) {
+        const auto text = [this](const std::string& words) { return mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKomika, 16, {.text = words}); };
+        mServerTime = text("00:00");
+        const auto time = mUiFactory.CreateHGroup(0, 0, {text(caption), mServerTime}, 6, {.hAlign = eKivoHAlign::CENTER});
+        const auto versionLabel = text(versionText);
+        versionLabel->SetHorizontalAlignment(eKivoHAlign::CENTER);
+        const auto column = mUiFactory.CreateVGroup(0, 0, {time, versionLabel});
+        column->x = BOX.x + (BOX.w - column->Width()) / 2, column->y = BOX.y + (BOX.h - column->Height()) / 2;
+        return;
+    }
+    mUiFactory.CreateLabelIn({620, 738, 82, 22}, Look::LabelStyleHeaderKomika, 16, {.text = versionText, .textAlign = ui::TextStyle::Right});
+    auto timeCaption = mUiFactory.CreateLabelIn({24, 737, 200, 24}, Look::LabelStyleHeaderKomika, 16, {.text = caption});
+    mServerTime = mUiFactory.CreateLabelIn({24 + timeCaption->Width() + 6, 737, 60, 24}, Look::LabelStyleHeaderKomika, 16, {.text = "     "});
+
+    mUiFactory.CreateImageFromBitmapData(BOX.x, BOX.y, cResourceMgr::GetInstance().getBitmapAssetScaled("advanced_tutorial_footer", BOX.w / 130, BOX.h / 76));
+    auto row = mUiFactory.CreateHGroup(0, 0, SocialLinks(), 5);
+    row->x = BOX.x + (BOX.w - row->Width()) / 2;
+    row->y = BOX.y + (BOX.h - row->Height()) / 2;
+    const auto* news = dynamic_cast<cKivoComponent*>(row->Find("icon_blog"));
+    if (const int unseen = cGlobals::GameData->NewItemsOfNews; news && unseen > 0)
+        mUiFactory.AddComponent(row->x + news->x - NEWS_BADGE_ASIDE, row->y + news->y - NEWS_BADGE_ABOVE, ui::New<cmpNumberNotifier>(unseen),
+                                {.mouseChildren = false, .mouseEnabled = false, .name = "news_badge"});
+}
+
+cKivoGroup::cElements sceneMainMenu::SocialLinks() {
     const auto link = [this](const char* imageName, const char* tooltip, const char* address) {
         return mUiFactory.CreateImageButton(0, 0, imageName, {.clickCB = [address](cComponentData&) { ui::OpenWebAddress(L(address)); }},
             {.filters = {{Look::DropShadow}}, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK,
              .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = imageName, .tooltipText = L(tooltip), .vAlign = eKivoVAlign::CENTER});
     };
-    constexpr double BADGE_ASIDE = 18, BADGE_ABOVE = 8;             // of the news button's corner
-    Ref<cKivoComponent> news;
+    const auto button = [this](const char* text, cKivoCB clicked) {
+        return mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_44_110, std::move(clicked), L(text), {.fontSizeOverride = 18},
+            {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .vAlign = eKivoVAlign::CENTER});
+    };
     cKivoGroup::cElements links;
     if (cGlobals::DeploymentConfig->IsChinese) {
         links = {link("sina_weibo", "scene_main_sina_weibo_button_tooltip", "url_quorvans_sina_weibo"),
-                 link("tencent_weibo", "scene_main_tencent_weibo_button_tooltip", "url_quorvans_tencent_weibo"),
-                 link("zetu_icon", "scene_main_zetu_button_tooltip", "url_quorvans_zetu")};
-    } else {
-        news = link("icon_blog", "scene_main_news_button_tooltip", "url_quorvans_news");
-        links = {mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, 22, {.text = L("scene_main_follow_us_text")},
-                                                 {.vAlign = eKivoVAlign::CENTER}),
-                 ui::New<cKivoContainer>(BADGE_ASIDE, 1), news,
-                 link("icon_forum", "scene_main_forum_button_tooltip", "url_quorvans_forum")};
+                 link("tencent_weibo", "scene_main_tencent_weibo_button_tooltip", "url_quorvans_tencent_weibo")};
+        if (!cGlobals::IsIpad) links.push_back(link("zetu_icon", "scene_main_zetu_button_tooltip", "url_quorvans_zetu"));
+        return links;
     }
-    auto row = mUiFactory.CreateHGroup(0, 0, std::move(links), 5);
-    row->x = 712 + (289 - row->Width()) / 2;
-    row->y = 694 + (64 - row->Height()) / 2;
-    if (const int unseen = cGlobals::GameData->NewItemsOfNews; news && unseen > 0)
-        mUiFactory.AddComponent(row->x + news->x - BADGE_ASIDE, row->y + news->y - BADGE_ABOVE, ui::New<cmpNumberNotifier>(unseen),
-                                {.mouseChildren = false, .mouseEnabled = false, .name = "news_badge"});
+    links = {mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, 22, {.text = L("scene_main_follow_us_text")}, {.vAlign = eKivoVAlign::CENTER}),
+             ui::New<cKivoContainer>(NEWS_BADGE_ASIDE, 1), link("icon_blog", "scene_main_news_button_tooltip", "url_quorvans_news")};
+    if (cGlobals::IsIpad && portal().CanInviteFriends()) {
+        links.push_back(button("mainscreen_ipad_facebook_invite", [](cComponentData&) { portal().ShowInviteFriendsPopup(false); }));
+    } else {
+        const std::string& type = cPortalMgr::GetInstance().PortalType();
+        links.push_back(link("icon_forum", "scene_main_forum_button_tooltip", "url_quorvans_forum"));
+        if (!cGlobals::IsIos && type != "miniclip" && type != "yahoo")
+            links.push_back(link("icon_facebook", "scene_main_facebook_button_tooltip", "url_quorvans_facebook"));
+    }
+    if (cGlobals::IsIpad) links.push_back(button("chart_boost_more_apps", [](cComponentData&) {}));    // only the tablet's own extension can show them
+    return links;
 }
 
 void sceneMainMenu::SecondPassedCB() {

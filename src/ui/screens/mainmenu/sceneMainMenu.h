@@ -34,6 +34,8 @@ private:
     void CreateMailButton();
     void CreateCraftingButton();
     void CreateSocialBanner();
+    static constexpr double NEWS_BADGE_ASIDE = 18, NEWS_BADGE_ABOVE = 8;        // of the button's corner
+    cKivoGroup::cElements SocialLinks();
     void SecondPassedCB();
 
     void EnterArenas();

@@ -1,0 +1,98 @@
+#include "friends.h"
+#include "summaries.h"
+
+using enum cServerErrors::eError;
+static constexpr const char *SUMMARY = "a", *IS_ONLINE = "b", *PLAYER = "c";
+
+// The question that somebody has asked, as it lies in the other's letter box.
+static cNotices::cParameters between(int asking, int asked) { return {cNotices::Player(asking), cNotices::Player(asked)}; }
+
+cFriends::cFriends(cGameServer& game, cNotices& notices) : mGame(game), mNotices(notices) {
+    mGame.Store.Run("CREATE TABLE IF NOT EXISTS friends (player INTEGER NOT NULL, friend INTEGER NOT NULL, PRIMARY KEY (player, friend)) WITHOUT ROWID");
+    game.Commands["D.a"] = [this](const cRequest& request) { return Ask(request); };
+    game.Commands["D.b"] = [this](const cRequest& request) { return End(request); };
+    game.Commands["C.v"] = [this](const cRequest& request) {        // the web services have changed his name
+        TellWhoHeIs(request.Account.Id);
+        return std::optional(cSfsObject());
+    };
+    notices.OnAnswer[MESSAGE_FRIEND_REQUEST] = [this](int player, const cNotices::cParameters& parameters, bool accepted) {
+        const int asking = asInt(parameters.at(0).Value);
+        if (!accepted || AreFriends(player, asking)) return;
+        CheckRoom(player);
+        Join(player, asking);
+    };
+    game.OnWelcome.push_back([this](const cAccount& account, cSfsObject& reply) {
+        cJson friends = cJson::array();
+        for (const int other : Of(account.Id)) friends.push_back({summaryOf(mGame.Store, other), mPresent.contains(other)});
+        reply.PutText("f", friends.dump());
+    });
+    game.OnLogin.push_back([this](int player) { Came(player); });
+    game.OnGone.push_back([this](int player) { Gone(player); });
+}
+
+std::vector<int> cFriends::Of(int player) const {
+    std::vector<int> friends;
+    cQuery found = mGame.Store.Query("SELECT friend FROM friends WHERE player = ?", player);
+    while (found.Next()) friends.push_back(found.Int(0));
+    return friends;
+}
+bool cFriends::AreFriends(int player, int other) const {
+    return mGame.Store.Query("SELECT 1 FROM friends WHERE player = ? AND friend = ?", player, other).Next();
+}
+
+// ------------------------------------------------------------------ beginnings and ends
+void cFriends::CheckRoom(int player) const {
+    if (int(Of(player).size()) >= MOST_FRIENDS) throw cRefused{ERROR_FRIEND_LIST_FULL};
+}
+
+void cFriends::Join(int player, int other) {
+    for (const auto& [one, his] : {std::pair{player, other}, {other, player}}) {
+        mGame.Store.Query("INSERT OR IGNORE INTO friends (player, friend) VALUES (?, ?)", one, his).Next();
+        mNotices.Remove(one, MESSAGE_FRIEND_REQUEST, between(his, one));
+        mGame.Push(one, "D.A", cSfsObject().PutText(SUMMARY, summaryOf(mGame.Store, his).dump()).PutBool(IS_ONLINE, mPresent.contains(his)));
+    }
+}
+
+std::optional<cSfsObject> cFriends::Ask(const cRequest& request) {
+    const int player = request.Account.Id, other = request.Parameters.GetInt(PLAYER);
+    if (player == other) throw cRefused{ERROR_FOREVER_ALONE};
+    if (!mGame.Store.IsPlayer(other)) throw cRefused{ERROR_PLAYER_DOES_NOT_EXIST};
+    if (AreFriends(player, other)) return cSfsObject();
+    CheckRoom(player);
+    if (mNotices.Has(player, MESSAGE_FRIEND_REQUEST, between(other, player))) Join(player, other);
+    else if (!mNotices.Has(other, MESSAGE_FRIEND_REQUEST, between(player, other))) mNotices.Send(other, MESSAGE_FRIEND_REQUEST, between(player, other));
+    return cSfsObject();
+}
+
+std::optional<cSfsObject> cFriends::End(const cRequest& request) {
+    const int player = request.Account.Id, other = request.Parameters.GetInt(PLAYER);
+    if (!AreFriends(player, other)) return cSfsObject();
+    for (const auto& [one, his] : {std::pair{player, other}, {other, player}}) {
+        mGame.Store.Query("DELETE FROM friends WHERE player = ? AND friend = ?", one, his).Next();
+        mGame.Push(one, "D.B", cSfsObject().PutInt(PLAYER, his));
+    }
+    mNotices.Send(other, MESSAGE_UNFRIEND_NOTIFICATION, between(player, other));
+    return cSfsObject();
+}
+
+// ------------------------------------------------------------------ what friends hear
+void cFriends::TellFriends(int player, const std::string& command, const cSfsObject& news) const {
+    for (const int other : Of(player)) mGame.Push(other, command, news);
+}
+void cFriends::TellWhoHeIs(int player) const { TellFriends(player, "D.C", cSfsObject().PutText(SUMMARY, summaryOf(mGame.Store, player).dump())); }
+
+void cFriends::Came(int player) {
+    mLeaving.erase(player);
+    if (!mPresent.insert(player).second) return;
+    TellWhoHeIs(player);
+    TellFriends(player, "D.D", cSfsObject().PutInt(PLAYER, player).PutBool(IS_ONLINE, true));
+}
+
+void cFriends::Gone(int player) {
+    constexpr double SECONDS_TO_COME_BACK = 10;
+    mLeaving[player] = mGame.After(SECONDS_TO_COME_BACK, [this, player] {
+        mPresent.erase(player);
+        TellFriends(player, "D.D", cSfsObject().PutInt(PLAYER, player).PutBool(IS_ONLINE, false));
+        mLeaving.erase(player);
+    });
+}

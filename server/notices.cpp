@@ -1,0 +1,64 @@
+#include "notices.h"
+#include "summaries.h"
+
+static constexpr const char *MESSAGE = "b", *IS_ACCEPTED = "c", *CONTENTS = "d";
+
+static std::string saved(const cNotices::cParameters& parameters) {
+    cJson list = cJson::array();
+    for (const auto& parameter : parameters) list.push_back({int(parameter.Type), parameter.Value});
+    return list.dump();
+}
+static cNotices::cParameters read(const std::string& text) {
+    cNotices::cParameters parameters;
+    for (const cJson& pair : cJson::parse(text)) parameters.push_back({ePlayerMailParameter(asInt(member(pair, 0))), member(pair, 1)});
+    return parameters;
+}
+
+cNotices::cNotices(cGameServer& game) : mStore(game.Store) {
+    mStore.Run(R"(
+        CREATE TABLE IF NOT EXISTS letters (
+            id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, type INTEGER NOT NULL, parameters TEXT NOT NULL);
+        CREATE INDEX IF NOT EXISTS letters_of ON letters (player);)");
+    game.Commands["C.m"] = [this](const cRequest& request) { return Show(request.Account.Id); };
+    game.Commands["C.n"] = [this](const cRequest& request) { return Process(request); };
+    game.Commands["C.2"] = forAdministrators([this](cAccount& account, const cSfsObject&) { mStore.Query("DELETE FROM letters WHERE player = ?", account.Id).Next(); });
+}
+
+void cNotices::Send(int player, ePlayerMail type, const cParameters& parameters) {
+    mStore.Query("INSERT INTO letters (player, type, parameters) VALUES (?, ?, ?)", player, int(type), saved(parameters)).Next();
+}
+bool cNotices::Has(int player, ePlayerMail type, const cParameters& parameters) const {
+    return mStore.Query("SELECT 1 FROM letters WHERE player = ? AND type = ? AND parameters = ?", player, int(type), saved(parameters)).Next();
+}
+void cNotices::Remove(int player, ePlayerMail type, const cParameters& parameters) {
+    mStore.Query("DELETE FROM letters WHERE player = ? AND type = ? AND parameters = ?", player, int(type), saved(parameters)).Next();
+}
+
+cJson cNotices::Describe(const cParameter& parameter) const {
+    if (parameter.Type == PARAMETER_TYPE_PLAYER) return summaryOf(mStore, asInt(parameter.Value));
+    if (parameter.Type == PARAMETER_TYPE_GUILD) return DescribeGuild ? DescribeGuild(asInt(parameter.Value)) : cJson{-1, ""};
+    return parameter.Value;
+}
+
+std::optional<cSfsObject> cNotices::Show(int player) const {
+    cJson letters = cJson::array();
+    cQuery found = mStore.Query("SELECT id, type, parameters FROM letters WHERE player = ? ORDER BY id", player);
+    while (found.Next()) {
+        cJson parameters = cJson::array();
+        for (const cParameter& parameter : read(found.Text(2))) parameters.push_back({int(parameter.Type), Describe(parameter)});
+        letters.push_back({found.Int(0), found.Int(1), std::move(parameters)});
+    }
+    return cSfsObject().PutText(CONTENTS, letters.dump());
+}
+
+std::optional<cSfsObject> cNotices::Process(const cRequest& request) {
+    const int player = request.Account.Id, letter = request.Parameters.GetInt(MESSAGE);
+    cQuery found = mStore.Query("SELECT type, parameters FROM letters WHERE id = ? AND player = ?", letter, player);
+    if (found.Next()) {
+        const auto answer = OnAnswer.find(found.Int(0));
+        const cParameters parameters = read(found.Text(1));
+        mStore.Query("DELETE FROM letters WHERE id = ?", letter).Next();
+        if (answer != OnAnswer.end()) answer->second(player, parameters, request.Parameters.GetBool(IS_ACCEPTED));
+    }
+    return Show(player);
+}
