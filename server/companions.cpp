@@ -20,7 +20,7 @@ void makeCompanions(cStore& store, const std::filesystem::path& folder, const cJ
             cVisit::Begin(account);
             const std::string email = toLower(account.Name) + "@companions.invalid", password = randomText(16);
             if (store.Register(email, hashPassword(sha256Hex(email + passwordSalt + password)), account))
-                accounts.push_back({{"email", email}, {"password", password}, {"hero", member(companion, "HeroId")}, {"deck", member(companion, "Deck")}});
+                accounts.push_back({{"email", email}, {"password", password}, {"hero", member(companion, "HeroId")}, {"portrait", account.Portrait}, {"deck", member(companion, "Deck")}});
         }
     });
     std::ofstream(file).close();

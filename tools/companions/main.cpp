@@ -1,6 +1,7 @@
 // Players without a screen: each is a process of its own, with the game's own start, clients, rules and computer opponent.
 #include "RegisterClasses.h"
 #include "cArenaHabit.h"
+#include "cCompanyHabit.h"
 #include "cDeckRules.h"
 #include "cGameError.h"
 #include "cLadderRules.h"
@@ -34,9 +35,10 @@ struct cOptions {
 // ------------------------------------------------------------------ in the house
 struct cPerson {
     explicit cPerson(const cJson& saved)
-        : Email(asText(member(saved, "email"))), Password(asText(member(saved, "password"))), Hero(asInt(member(saved, "hero"))), Cards(asInts(member(saved, "deck"))) {}
+        : Email(asText(member(saved, "email"))), Password(asText(member(saved, "password"))), Hero(asInt(member(saved, "hero"))),
+          Portrait(asInt(member(saved, "portrait"))), Cards(asInts(member(saved, "deck"))) {}
     std::string Email, Password;
-    int Hero;
+    int Hero, Portrait;
     std::vector<int> Cards;
     std::string Name() const { return Email.substr(0, Email.find('@')); }          // in small letters
 };
@@ -62,6 +64,7 @@ void settle(cCompanion& companion, const cPerson& person) {
             if (rules.DeckRules.IsDeckValid(*deck).IsValid()) player.SetLadderDeck(*deck, ladder);
         }
     player.SetSkirmishDeck(0);
+    player.PlayerIconDefId(person.Portrait);
     bool isSaved = false;
     player.SavePlayerData([&isSaved] { isSaved = true; });
     if (!companion.Until([&isSaved] { return isSaved; })) throw cGameError("A companion cannot save his record");
@@ -77,6 +80,7 @@ void keepCompany(const cOptions& options, const std::vector<cPerson>& people, st
     companion.HasAccount = true;
     if (!companion.Play()) throw cGameError(person.Name() + " does not get into the game: " + companion.Seen());
     settle(companion, person);
+    const cCompanyHabit company(companion);
 
     std::vector<int> arenas;                            // that are live, and have a deck of his
     for (int ladder = 0; ladder < cLadderRules::NUMBER_OF_LADDERS; ++ladder)
