@@ -8,6 +8,8 @@
 #include "popups/playerProfile.h"
 #include "popups/rdrPlayer.h"
 #include "portal/cPortalMgr.h"
+#include "screens/chat/cmpFriends.h"
+#include "screens/chat/cmpSidebar.h"
 #include "screens/mainmenu/cmpPlayerMailPopup.h"
 
 class Company : public cShopTest {
@@ -142,6 +144,31 @@ TEST_F(Company, ANewNameIsCheckedWhileItIsTyped) {
     EXPECT_TRUE(player().IsPlayerFlagSet(ePlayerFlags::USED_FREE_RENAME)) << "the next one costs gems";
     Pass(1);
     EXPECT_TRUE(Reads(L("name_changed_popup_title")));
+}
+
+// ---- friends
+
+TEST_F(Company, TheListOfFriendsFollowsThem) {
+    const auto place = app().stage->Add(ui::New<cKivoContainer>(383, 768));
+    place->Add(ui::New<cKivoImage>(cmpSidebar::Frame()));
+    place->AddChildComponent(ui::New<cmpFriends>());
+    EXPECT_TRUE(Reads("Online: 0"));
+    MakeFriend(30, "MerryOtter52");
+    MakeFriend(31, "BoldHeron7");
+    for (int id = 40; id < 48; ++id) MakeFriend(id, "SlyRaven" + std::to_string(id), false);
+    EXPECT_TRUE(Reads("Online: 2"));
+    ExpectPicture("friends");
+    auto& list = Shown<cQuorvansScrollView>();
+    list.Scroll(100);
+    const double read = list.ScrollPosition();
+    Push("D.D", cSfsObject().PutInt("c", 41).PutBool("b", true));
+    EXPECT_TRUE(Reads("Online: 3"));
+    EXPECT_EQ(Shown<cQuorvansScrollView>().ScrollPosition(), read);
+    EXPECT_EQ(cGlobals::ConnectionMgr->GlobalChatClient.MessageList().back().Message, "SlyRaven41 is online.");
+    Push("D.B", cSfsObject().PutInt("c", 30));
+    EXPECT_FALSE(Reads("MerryOtter52"));
+    Press("friend_31");
+    EXPECT_EQ(Sent.front().Data.GetInt("e"), 31);
 }
 
 // ---- letters

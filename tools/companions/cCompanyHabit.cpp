@@ -39,7 +39,7 @@ void cCompanyHabit::Hear(const cSfsTalk& talk) {
     if (player == cGlobals::AuthPlayerId || (last != mLastAnswers.end() && now - last->second < BETWEEN_ANSWERS)) return;
     mLastAnswers[player] = now;
     mCompanion.App.time.After(THINKING, [this, player, name] {
-        server().Connection.SendExtensionRequest("E.a", cSfsObject().PutText("a", name).PutText("c", LINES[mNextLine++ % LINES.size()]));
+        server().ZoneChatClient.SendPrivateMessage(name, LINES[mNextLine++ % LINES.size()]);
         cZoneFriendClient& friends = server().ZoneFriendClient;
         if (friends.IsPlayerAFriend(player) || friends.IsPlayerAlreadyInvited(player)) return;
         friends.AddToInvitedList(player);

@@ -1,4 +1,12 @@
 #include "cZoneFriendClient.h"
+#include "smartfox/cConnectionMgr.h"
+#include "texts.h"
+
+static void tellInChat(const cFriendListEntry& player) {
+    cGlobals::ConnectionMgr->GlobalChatClient.InjectMessage({.Icon = cChatClient::CHAT_ICON_NONE, .PlayerName = "", .PlayerId = 0,
+        .Message = replaceFirst(L(player.IsOnline ? "chat_friend_is_online" : "chat_friend_is_offline"), "[name]", player.PlayerInfo.PlayerName),
+        .MessageType = player.IsOnline ? rChatData::MESSAGE_TYPE_FRIEND_ONLINE : rChatData::MESSAGE_TYPE_FRIEND_OFFLINE});
+}
 
 void cZoneFriendClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {
     switch (command) {
@@ -24,7 +32,8 @@ void cZoneFriendClient::HandleCustomExtensionResponse(char command, const cSfsOb
         const auto changed = mFriendList.find(parameters.GetInt(FRIEND_ID));
         if (changed == mFriendList.end()) return;
         changed->second.IsOnline = parameters.GetBool(FRIEND_ONLINE_STATUS);
-        return OnFriendOnlineStateChangedCB.Call(changed->second);
+        OnFriendOnlineStateChangedCB.Call(changed->second);
+        return tellInChat(changed->second);
     }
     default: ThrowUnknown(command);
     }
