@@ -128,7 +128,7 @@ const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
         {"pause", {"pause SECONDS", &cPilot::Pause}},
         {"live", {"live SECONDS, as long as they last for others", &cPilot::Live}},
         {"picture", {"picture NAME, of the whole screen", &cPilot::SavePicture}},
-        {"remember", {"remember name|coins|gems|cards|foils|deck|progress", &cPilot::Remember}},
+        {"remember", {"remember name|portrait|coins|gems|cards|foils|deck|progress", &cPilot::Remember}},
         {"compare", {"compare with what was remembered", &cPilot::Compare}},
         {"change", {"change NAME BY ..., of what was remembered: all else is as it was", &cPilot::Change}},
         {"restart", {"restart the game", &cPilot::StartAgain}},
@@ -255,6 +255,7 @@ void cPilot::Learn(const cWords& words) {
 std::string cPilot::Value(const std::string& name) const {
     const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     if (name == "name") return player.PlayerName();
+    if (name == "portrait") return std::to_string(player.PlayerIconDefId());
     if (name == "coins") return std::to_string(player.CurrencyOne());
     if (name == "gems") return std::to_string(player.CurrencyTwo());
     if (name == "cards") return std::to_string(player.GetTotalCardsOwned());
