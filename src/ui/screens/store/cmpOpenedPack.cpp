@@ -140,7 +140,7 @@ void cmpOpenedPack::ShowControls() {
     const double fade = IsPack() ? 1 : 0;
     if (mBuyMoreComponent) mBuyMoreComponent->visible = !mPurchasePackTutorial;
     if (mEditDeckButton) mEditDeckButton->visible = true;
-    mCloseButton->visible = mData.ShowCloseButton && !mPurchasePackTutorial;
+    mCloseButton->visible = mData.ShowCloseButton;
     if (mPurchasePackTutorial && mEditDeckButton) {
         constexpr double FROM_LEFT = 180;
         cGlobals::ArrowMgr->CodeShowArrow(mEditDeckButton->ToStage() * ui::Point{0, mEditDeckButton->Height() / 2}, FROM_LEFT, true);

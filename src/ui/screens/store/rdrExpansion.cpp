@@ -108,7 +108,7 @@ void rdrExpansion::PurchasePack(int packDefId, bool withCoins) {
 
 void rdrExpansion::PackPurchasedCB(const std::string& result, const cJson& cards) {
     constexpr int TAUGHT_PACK = 3;
-    mOpenedPack.Close();                                  // the one before, if another one has been bought
+    mOpenedPack.Close();                                // the one before, if another one has been bought
     if (result != Shop::PURCHASE_OK) return;
     const auto popup = ui::New<cmpOpenedPack>(cOpenedPackData{.CardDefIds = asInts(cards), .Pack = cGlobals::GameData->GetPackDef(mPackDefId),
         .ClosedCB = Bind([this](const std::string& reason) { OpenedPackPopupClosedCB(reason); })});
