@@ -6,6 +6,9 @@
 
 static std::int64_t secondsTo(std::int64_t time) { return time - cGlobals::TimeMgr->CurrentTime(); }
 
+// Something has been bought, and the answer is on its way to one of the pages.
+static bool isInputOff(const ui::Node& node) { return !node.pointerChildren || (node.Parent() && isInputOff(*node.Parent())); }
+
 void cmpSalePage::CleanUp() {
     mSecondPassed.Cancel();
     cmpStorePage::CleanUp();
@@ -22,7 +25,7 @@ void cmpSalePage::CountDown(ui::Rect box, const cKivoLabelStyleDef& style, doubl
 void cmpSalePage::SecondPassedCB(const cEnd& end) {
     const std::int64_t left = secondsTo(end.Time);
     mCountdown->SetText(GetTimeDifferenceAsString(std::max<std::int64_t>(left, 0)));
-    if (left >= end.Least || cPopupMgr::GetInstance().IsShowingPopup()) return;
+    if (left >= end.Least || cPopupMgr::GetInstance().IsShowingPopup() || isInputOff(*this)) return;
     const int next = end.NextTab;
     cSceneMgr& scenes = cSceneMgr::GetInstance();
     scenes.RecreateCurrentScene();                      // this page is gone now

@@ -3,7 +3,7 @@
 #include "cmpStorePage.h"
 
 // A page that sells something for a while only. It counts down, also behind other pages. At the end the whole store is built
-// anew and shows another tab, as soon as no popup stands above it: what lies in an opened box still belongs to this page.
+// anew and shows another tab, as soon as no popup stands above it and no purchase is under way: both still belong to this store.
 class cmpSalePage : public cmpStorePage {
 public:
     void CleanUp() override;
