@@ -65,7 +65,10 @@ void playTurns(cPilot& pilot, const std::function<void(int turn)>& afterTurn) {
     cCardBattle& battle = cGlobals::BattleManager->OriginalBattle();
     const auto isOver = [] { return cSceneMgr::GetInstance().CurrentScene()->ClassName() != "sceneBattle"; };
     for (int turn = 1; turn < MOST_TURNS; ++turn) {
-        pilot.Wait("turn of mine", LONGEST_TURN, [&] { return battle.GameOver || isMyTurn(battle) || isOver(); });
+        pilot.Wait("turn of mine", LONGEST_TURN, [&] {
+            if (pilot.Look("shown_move")) pilot.Tap(ui::Point{512, 700});     // read
+            return battle.GameOver || isMyTurn(battle) || isOver();
+        });
         if (battle.GameOver || isOver()) return;
         std::vector<int> tried;
         for (std::size_t card; isMyTurn(battle) && (card = dearest(battle, tried)) < battle.Player(cBattleMgr::MY_TEAM).Hand.size();) {

@@ -90,7 +90,7 @@ void sceneBattle::DeselectCreatureSlots() {
 // ------------------------------------------------------------------ the other side's moves
 void sceneBattle::ShowAIAction(const cAIAction& action, cCallback done) {
     constexpr int DONT_SHOW = -1, WAIT_FOR_TAP = 1;
-    constexpr double CARD_MARGIN = 50, ABILITY_MARGIN = 30, OVERSHOOT = 1.4;
+    constexpr double CARD_MARGIN = 50, ABILITY_MARGIN = 30, OVERSHOOT = 1.4, TIME_TO_READ = .7;
     if (!mBattle) return;
     const int speed = cGlobals::PlayerDataMgr && !IsLivePlay() ? cGlobals::PlayerDataMgr->GetOptionValue(eOptions::SPEED) : 0;
     if (speed == DONT_SHOW) return done();
@@ -102,7 +102,10 @@ void sceneBattle::ShowAIAction(const cAIAction& action, cCallback done) {
     mMainContainer->AddChildComponent(move);
     move->SetAlignmentProperties({.vAlign = eKivoVAlign::CENTER, .vCenter = ability ? -80. : -110.});
     move->x = cConstants::GAME_WIDTH;
-    if (speed == WAIT_FOR_TAP) AddPrompt(*move, bool(ability));
+    if (speed == WAIT_FOR_TAP) {
+        move->name = "shown_move";
+        AddPrompt(*move, bool(ability));
+    }
 
     const double target = cConstants::GAME_WIDTH - move->Width() - (ability ? ABILITY_MARGIN : CARD_MARGIN);
     scheduler().Animate(move, cConstants::AI_ACTION_SHOW_CARD_DURATION).To<&ui::Node::x>(target)
@@ -110,7 +113,7 @@ void sceneBattle::ShowAIAction(const cAIAction& action, cCallback done) {
         .Done([this, move, ability, done = std::move(done), waits = speed == WAIT_FOR_TAP] {
             if (ability) ability->ShowBling();
             if (waits) WaitForTap(move, done);
-            else FadeOut(move, done);
+            else scheduler().After(this, TIME_TO_READ, [this, move, done] { FadeOut(move, done); });
         });
 }
 

@@ -3,6 +3,7 @@
 #include "cDefDataMgr.h"
 #include "cGameError.h"
 #include "cMobDef.h"
+#include "cPlayerDataMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "battleHost.h"
@@ -15,6 +16,16 @@ static cDeckDef deckOf(const cMobDef& mob, const cWorldMap& map, const cWorldMap
     return deck;
 }
 
+// Whoever begins is shown the opponent's moves one by one, with a tap for each. After some battles they go on by themselves.
+// It is the player's own setting, and he may change it at any time.
+static void paceFirstBattles(cPlayerDataMgr& player) {
+    enum { STEP_BY_STEP = 1, BY_THEMSELVES = 2 };
+    constexpr int FIRST_BATTLES = 5, SPEED = eFeatureFlags::OPTION_SPEED;
+    const int fought = player.GetPlayerStatistic("WINS") + player.GetPlayerStatistic("LOSSES"), now = player.GetFeatureFlag(SPEED);
+    if (fought == 0 && now == BY_THEMSELVES) player.SetFeatureFlag(SPEED, STEP_BY_STEP);
+    if (fought == FIRST_BATTLES && now == STEP_BY_STEP) player.SetFeatureFlag(SPEED, BY_THEMSELVES);
+}
+
 void openCampaignBattle(const cWorldMap& map, const cWorldMapNode& node, const cDeckDef& playerDeck, const cZoneCampaignClient::cStartBattleReply& reply,
                         int survivalScoreBefore) {
     const cMobDef* mob = cGlobals::GameData->GetMobDef(reply.MobDefId);
@@ -23,6 +34,7 @@ void openCampaignBattle(const cWorldMap& map, const cWorldMapNode& node, const c
     data->MobBaseHpOffset = reply.MobBaseHpOffset;
     data->SurvivalScoreBeforeBattle = survivalScoreBefore;
     if (node.IsSurvivalBattleNode() && reply.NodeData) data->SurvivalLevel = reply.NodeData->GetParam(cMapNodeData::DATA_SURVIVAL_CURRENT_LEVEL);
+    paceFirstBattles(*cGlobals::PlayerDataMgr);
     cBattleMgr::ResetTeams();
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::make_shared<scenedataBattle>(cCardBattle::Start(std::move(data), playersBattleHost(cGlobals::TutorialSequenceMgr))));
 }
