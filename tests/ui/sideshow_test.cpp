@@ -81,6 +81,19 @@ TEST_F(Sideshow, TheFirstLevelFallsToKeysAlone) {
     EXPECT_TRUE(Game().Ball()->StuckToPaddle());
 }
 
+TEST_F(Sideshow, TheBallMovesInEveryFrame) {
+    Play();
+    Hold(ui::key::SPACE, true);
+    Pass(.3);
+    const auto place = [&] { return Game().Ball()->Children()[0]->ToStage() * ui::Point{}; };
+    const double pace = Game().GameData.BaseBallSpeed * FRAME;
+    for (int frame = 0; frame < 30; ++frame) {
+        const ui::Point before = place();
+        Pass(FRAME);
+        EXPECT_NEAR(std::hypot(place().x - before.x, place().y - before.y), pace, .01);
+    }
+}
+
 TEST_F(Sideshow, ABlockPassesOnWhatItsPlayerHasLearned) {
     Play();
     Paddle().AddAbility(Item::ABILITY_SPLASH);

@@ -19,8 +19,8 @@ cmpBreakoutUI::cmpBreakoutUI() : cKivoContainer(Scale(WIDTH), Scale(HEIGHT)) {
     CreateMenu();
     CreateFooter();
     CreateGame();
-    mScore = CreateCount("minigame_score_text", 12, 68, "0");
-    mLevel = CreateCount("minigame_level_text", 250, 308, "1");
+    mScore = CreateCount("minigame_score_text", ui::TextStyle::Left, 12, 68, "0");
+    mLevel = CreateCount("minigame_level_text", ui::TextStyle::Right, 250, 308, "1");
     CreatePauseDisplay();
     mGameOver = mUiFactory.CreateLabel(0, 0, "KelmScot", Scale(40), {.filters = {cKivoConstants::GetTextOutlineFilter()}, .fontColor = Look::COLOR_RED},
                                        {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .visible = false});
@@ -82,10 +82,10 @@ void cmpBreakoutUI::CreateGame() {
     mGameLayer->Add(mGame, 0);
 }
 
-ui::Ref<cKivoLabel> cmpBreakoutUI::CreateCount(const char* captionKey, double captionX, double x, const char* start) {
+ui::Ref<cKivoLabel> cmpBreakoutUI::CreateCount(const char* captionKey, ui::TextStyle::Align align, double captionX, double x, const char* start) {
     constexpr double TOP = 14, CAPTION_WIDTH = 54, VALUE_WIDTH = 90, LINE = 24, CAPTION_SIZE = 19;
     mGameLayer->AddChildComponent(mUiFactory.CreateLabelIn({Scale(captionX), Scale(TOP), Scale(CAPTION_WIDTH), Scale(LINE)}, Look::LabelStyleGoldKelmScot,
-        Scale(CAPTION_SIZE), {.text = L(captionKey), .textAlign = ui::TextStyle::Right}));
+        Scale(CAPTION_SIZE), {.text = L(captionKey), .textAlign = align}));
     return mGameLayer->AddChildComponent(mUiFactory.CreateLabelIn({Scale(x), Scale(TOP), Scale(VALUE_WIDTH), Scale(LINE)}, Look::LabelStyleHeaderKomika,
         Scale(LINE), {.text = start}));
 }

@@ -22,7 +22,7 @@ private:
     void CreateCredits();
     void CreateFooter();
     ui::Ref<cKivoLabel> CreateBadge(const char* imageName);
-    ui::Ref<cKivoLabel> CreateCount(const char* captionKey, double captionX, double x, const char* start);
+    ui::Ref<cKivoLabel> CreateCount(const char* captionKey, ui::TextStyle::Align align, double captionX, double x, const char* start);
     void CreatePauseDisplay();
     void CreateGame();
     void PlayClicked();

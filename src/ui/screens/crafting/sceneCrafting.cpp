@@ -34,7 +34,11 @@ sceneCrafting::sceneCrafting(std::shared_ptr<scenedataCrafting> data)
         cGlobals::Header->SetCraftingMode(true);
         cGlobals::Header->Update();
     }
-    mCircle = mMainContainer->AddChildComponent(ui::New<cmpCraftingCircle>([this] { if (!mStoneFooter->visible) ShowFooter(true); }));
+    mCircle = mMainContainer->AddChildComponent(ui::New<cmpCraftingCircle>([this] {
+        if (mStoneFooter->visible) return;
+        cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+        ShowFooter(true);
+    }));
     mPanel = mMainContainer->AddChildComponent(ui::New<cmpCraftingPanel>(MinEssence()));
     mPanel->x = Scale(660), mPanel->y = Scale(104);
     CreateButtons();
