@@ -128,7 +128,7 @@ const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
         {"pause", {"pause SECONDS", &cPilot::Pause}},
         {"live", {"live SECONDS, as long as they last for others", &cPilot::Live}},
         {"picture", {"picture NAME, of the whole screen", &cPilot::SavePicture}},
-        {"remember", {"remember name|portrait|coins|gems|cards|foils|deck|progress", &cPilot::Remember}},
+        {"remember", {"remember name|portrait|coins|gems|cards|foils|crafting|deck|progress", &cPilot::Remember}},
         {"compare", {"compare with what was remembered", &cPilot::Compare}},
         {"change", {"change NAME BY ..., of what was remembered: all else is as it was", &cPilot::Change}},
         {"restart", {"restart the game", &cPilot::StartAgain}},
@@ -264,6 +264,13 @@ std::string cPilot::Value(const std::string& name) const {
         for (const auto& [id, card] : cGlobals::GameData->CardDefs())
             if (player.IsFoilCard(id)) foils += std::to_string(id) + " ";
         return foils;
+    }
+    if (name == "crafting") {
+        const cCraftingInventory& bench = cGlobals::ConnectionMgr->ZoneCraftingClient.CraftingInventory;
+        std::string all = "level " + std::to_string(bench.GetCraftingLevel()) + " " + std::to_string(bench.GetXpInCurrentLevel());
+        for (const auto& [id, stone] : cGlobals::GameData->StoneDefs()) all += ", " + std::to_string(bench.GetNumStones(id));
+        for (const auto& [id, essence] : cGlobals::GameData->EssenceDefs()) all += ", " + std::to_string(bench.GetNumEssences(id));
+        return all;
     }
     if (name == "deck") return player.GetCampaignDeck()->CreateSerializedObject().dump();
     if (name == "progress") {
