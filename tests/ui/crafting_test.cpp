@@ -131,8 +131,10 @@ TEST_F(Crafting, AThumbAsksWhenItIsLetGoOf) {
     Open();
     PutStone(0);
     Press("essence_2");
+    for (int i = 0; i < 12; ++i) Press("plus");
     const ui::Point thumb = middleOf(Part("thumb"));
     Point(ui::On::Down, thumb);
+    Pass(1);
     for (int x = 0; x < 300; x += 20) {
         Point(ui::On::Move, {thumb.x + x, thumb.y});
         Pass(.2);

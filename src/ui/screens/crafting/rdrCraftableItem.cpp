@@ -15,8 +15,10 @@ rdrCraftableItem::rdrCraftableItem(cRendererArgs args) : rdrKivoBase(std::move(a
     const int index = static_cast<const rCraftableItemData&>(*Data()).GridIndex;
     const bool isEven = index % 2 == 0;
     name = "option_" + std::to_string(index);
-    mUiFactory.CreateRectangle(0, 0, Width(), Height(), {.fillAlpha = isEven ? .2 : .1, .fillColor = isEven ? Look::COLOR_DARK_BROWN : Look::COLOR_WHITE, .outlineThickness = 0});
-    mHighlight = mUiFactory.CreateRectangle(0, 0, Width(), Height(), {.fillColor = 0x767676, .outlineThickness = 0}, {.mouseChildren = false, .mouseEnabled = false, .visible = false});
+    mUiFactory.CreateRectangle(0, 0, Width(), Height(),
+        {.fillAlpha = isEven ? .2 : .1, .fillColor = isEven ? Look::COLOR_DARK_BROWN : Look::COLOR_WHITE, .outlineThickness = 0});
+    mHighlight = mUiFactory.CreateRectangle(0, 0, Width(), Height(), {.fillColor = 0x767676, .outlineThickness = 0},
+        {.mouseChildren = false, .mouseEnabled = false, .visible = false});
     mHighlight->blend = ui::Blend::Overlay;
     mChance = mUiFactory.CreateLabel(0, 0, "KelmScot", Scale(FONT_SIZE), {.filters = {cKivoConstants::GetTextOutlineFilter()}},
         {.hAlign = eKivoHAlign::RIGHT, .right = Width() - Scale(CHANCE_WIDTH), .vAlign = eKivoVAlign::BOTTOM});

@@ -257,7 +257,9 @@ void sceneCrafting::Reset() {
 void sceneCrafting::AskSoon() {
     constexpr double UPDATE_TIMER_DELAY = .5;
     mUpdatePreviewTimer.Cancel();
-    mUpdatePreviewTimer = ui::App::Current().time.After(this, UPDATE_TIMER_DELAY, [this] { AskForOptions(); });
+    mUpdatePreviewTimer = ui::App::Current().time.After(this, UPDATE_TIMER_DELAY, [this] {
+        if (!mEssenceBar->IsScrolling()) AskForOptions();               // else its end does
+    });
 }
 
 void sceneCrafting::AskIfDue() {
