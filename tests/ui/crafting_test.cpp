@@ -1,6 +1,7 @@
 // The workshop: a stone and essences become a card.
 #include "cDefDataMgr.h"
 #include "cGameTest.h"
+#include "cKivoTooltipMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cQuorvansHSlider.h"
 #include "frame/cSceneMgr.h"
@@ -72,6 +73,13 @@ TEST_F(Crafting, LooksRight) {
     Pass(1);
     Point(ui::On::Move, {500, 300});
     ExpectPicture("crafting");
+    cKivoTooltipMgr::GetInstance().Init(*app().stage);
+    Point(ui::On::Move, middleOf(Part("option_1")));
+    Pass(1);
+    ExpectPicture("crafting_tooltip");
+    Point(ui::On::Move, {485, 350});                    // the second faction's sign
+    Pass(1);
+    EXPECT_TRUE(Shows("75.0% of the possible cards"));
     Press("craft");
     Pass(1);
     ExpectPicture("crafting_question");
