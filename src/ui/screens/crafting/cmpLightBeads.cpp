@@ -3,8 +3,7 @@
 static constexpr double WIDTH = 100, HEIGHT = 18;       // of the clip
 
 cmpLightBeads::cmpLightBeads(double sizeX, double sizeY, std::uint32_t lightColour) : cKivoContainer(Scale(WIDTH) * sizeX, Scale(HEIGHT) * sizeY) {
-    const auto channel = [lightColour](int shift) { return float(lightColour >> shift & 255); };
-    colour = {.mul{0, 0, 0, 1}, .add{channel(16), channel(8), channel(0), 0}};
+    SetLight(lightColour);
     pointer = pointerChildren = false;
     const auto play = [sizeX, sizeY](cKivoSwf& clip) {
         clip.scaleX = Scale(sizeX), clip.scaleY = Scale(sizeY);
@@ -13,6 +12,11 @@ cmpLightBeads::cmpLightBeads(double sizeX, double sizeY, std::uint32_t lightColo
     };
     mClip = Add(cGlobals::SwfCache->GetSwf("assets/swf/ladderButton_lightbeads", play));
     if (mClip->HasClip()) play(*mClip);
+}
+
+void cmpLightBeads::SetLight(std::uint32_t lightColour) {
+    const auto channel = [lightColour](int shift) { return float(lightColour >> shift & 255); };
+    colour = {.mul{0, 0, 0, 1}, .add{channel(16), channel(8), channel(0), 0}};
 }
 
 void cmpLightBeads::CleanUp() {

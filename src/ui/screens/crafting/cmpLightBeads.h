@@ -8,6 +8,7 @@ public:
     cmpLightBeads(double scaleX, double scaleY, std::uint32_t colour);
     std::string_view ClassName() const override { return "cmpLightBeads"; }
     void CleanUp() override;
+    void SetLight(std::uint32_t colour);
 private:
     ui::Ref<cKivoSwf> mClip;
 };

@@ -21,17 +21,19 @@ public:
     std::string_view ClassName() const override { return "rdrCraftingEssence"; }
     double Width() const override { return Scale(RDR_WIDTH); }
     double Height() const override { return Scale(RDR_HEIGHT); }
-    const cEssenceDef& EssenceDef() const { return mDef; }
+    void UpdateData(const cKivoRow&) override;
+    const cEssenceDef& EssenceDef() const { return *mDef; }
     void SetSelected(bool);
     int AmountUsed() const { return Row().AmountUsed; }
     void SetAmountUsed(int);                            // throws for more than there is
 
 private:
     rCraftingEssenceData& Row() const { return static_cast<rCraftingEssenceData&>(*Data()); }
+    void Show();
     int AmountHeld() const;
     void ShowAmounts();
     cQuorvansKivoFactory mUiFactory{*this};
-    const cEssenceDef& mDef;
+    const cEssenceDef* mDef = nullptr;
     ui::Ref<cKivoImage> mEssence;
     ui::Ref<cKivoLabel> mLeft, mUsed;
     ui::Ref<cmpLightBeads> mBeads;

@@ -19,10 +19,12 @@ public:
     double Width() const override { return Scale(RDR_WIDTH); }
     double Height() const override { return Scale(RDR_HEIGHT); }
     void Redraw() override;                             // counts anew
+    void UpdateData(const cKivoRow&) override;
     int StoneDefId() const { return static_cast<const rCraftingStoneData&>(*Data()).StoneDefId; }
     void SetSelected(bool);
 
 private:
+    void Show();
     void RefreshQuantity();
     cQuorvansKivoFactory mUiFactory{*this};
     ui::Ref<cKivoImage> mStone;
