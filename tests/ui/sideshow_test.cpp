@@ -1,4 +1,5 @@
 // The paddle game, on the stage by itself, played with keys alone.
+#include "../online/whatIsThrown.h"
 #include "breakout/cmpBreakout.h"
 #include "breakout/cmpBreakoutUI.h"
 #include "breakout/cmpItem.h"
@@ -52,6 +53,19 @@ protected:
     }
     ui::Ref<cmpBreakoutUI> Panel;
 };
+
+TEST_F(Sideshow, ADocumentThatLacksAKeyIsNamed) {
+    const cJson whole = parseJson(readFile(SOURCE_DIR "/data/documents/breakout.json"));
+    const auto faultWithout = [&](const char* list, const char* key) {
+        cJson document = whole;
+        (*list ? document[list][0] : document).erase(key);
+        return whatIsThrown([&] { cBreakoutGameData{document}; });
+    };
+    EXPECT_EQ(faultWithout("", "MinPaddleAttack"), "");
+    for (const auto& [list, key, record] : {std::tuple("", "ItemDropSpeed", "cGameData"), {"Items", "Points", "cBreakoutItemDef"},
+                                            {"Enemies", "Health", "cBreakoutEnemyDef"}, {"Levels", "Cells", "cBreakoutLevelDef"}})
+        EXPECT_EQ(faultWithout(list, key), std::string("JSON Parse Error: Object ") + record + " is lacking the property " + key);
+}
 
 TEST_F(Sideshow, LooksRight) {
     ExpectPicture("sideshow_menu");

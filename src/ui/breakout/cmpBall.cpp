@@ -110,9 +110,7 @@ void cmpBall::BendWithPaddle() {
     constexpr double MOST = 20;                         // degrees
     const cmpPaddle& paddle = *mGame.Paddle();
     const cSides own = Sides(), its = paddle.Sides();
-    int motion = 0;
-    if (its.Left > 0) motion += std::min(mGame.Steering(), 0);
-    if (its.Left < mGame.Width() - paddle.Width()) motion += std::max(mGame.Steering(), 0);
+    const int motion = int(mGame.SteersRight() && its.Left < mGame.Width() - paddle.Width()) - int(mGame.SteersLeft() && its.Left > 0);
     double part = 0;
     if (own.Right < paddle.CenterX()) part = 1 - (own.Right - its.Left) / (paddle.CenterX() - its.Left);
     else if (own.Left > paddle.CenterX()) part = (own.Left - paddle.CenterX()) / (its.Right - paddle.CenterX());

@@ -150,10 +150,6 @@ void cmpBreakout::ObeyAdministrator() {
     if (IsKeyDown('6')) paddle.RemoveAllPowerups();
 }
 
-int cmpBreakout::Steering() const {
-    return int(IsKeyDown('d') || IsKeyDown(ui::key::RIGHT)) - int(IsKeyDown('a') || IsKeyDown(ui::key::LEFT));
-}
-
 // ---- for what is on the field
 
 void cmpBreakout::AddSprite(cmpSprite& sprite) {

@@ -29,7 +29,8 @@ public:
     const ui::Ref<cmpPaddle>& Paddle() const { return mPaddle; }
     const ui::Ref<cmpBall>& Ball() const { return mBall; }          // none while a level ends
     bool IsKeyDown(int key) const { return mKeys.contains(key); }
-    int Steering() const;                               // -1 to the left, 1 to the right
+    bool SteersLeft() const { return IsKeyDown('a') || IsKeyDown(ui::key::LEFT); }
+    bool SteersRight() const { return IsKeyDown('d') || IsKeyDown(ui::key::RIGHT); }
 
     // ---- for what is on the field
     void AddSprite(cmpSprite& sprite);

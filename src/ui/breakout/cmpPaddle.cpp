@@ -17,7 +17,8 @@ cmpPaddle::cmpPaddle(cmpBreakout& game)
 
 // It carries a parked ball, which leaves when the player serves.
 void cmpPaddle::Update(double seconds) {
-    const double left = std::max(0., std::min(x + mGame.Steering() * mSpeed * seconds, mGame.Width() - Width()));
+    const int way = int(mGame.SteersRight()) - int(mGame.SteersLeft());
+    const double left = std::max(0., std::min(x + way * mSpeed * seconds, mGame.Width() - Width()));
     if (const auto& ball = mGame.Ball(); ball && ball->StuckToPaddle()) {
         ball->x += left - x;
         if (mGame.IsKeyDown(ui::key::SPACE)) ball->Launch();
