@@ -333,6 +333,7 @@ void cGameStart::ReconnectToSmartfox() {
 
 // There are newer definitions: whatever goes on with the old ones ends.
 void cGameStart::CloseForDataUpdate(int seconds) {
+    if (OnConnectionLost) OnConnectionLost();
     mConnectionMgr->OnConnectionLostCB = nullptr;
     mConnectionMgr->StopActivityDetector();
     mConnectionMgr->SendDisconnect();

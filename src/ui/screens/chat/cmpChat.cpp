@@ -75,6 +75,7 @@ void cmpChat::CreateInput() {
         cKivoTextInputOptions{.defaultText = L("chat_type_your_message_here"), .defaultTextAlpha = PLACEHOLDER, .height = Scale(FONT_SIZE * 1.25), .maxChars = MOST_CHARACTERS,
                               .restrict = std::nullopt, .width = Scale(330)}), {.name = "chat_input"});
     mInput->Listen(ui::On::Key, this, [this](ui::Event& event) {
+        event.stopped = true;                           // a game beside it may be played with keys
         if (event.key == ui::key::ENTER) SendTypedText();
     });
 }
