@@ -6,7 +6,6 @@
 #include "cmpPromoCardTab.h"
 #include "cmpStorePacksTab.h"
 #include "cmpStoreSinglesTab.h"
-#include "frame/cPopupMgr.h"
 #include "scenedataStore.h"
 
 using Data = scenedataStore;
@@ -51,7 +50,7 @@ ui::Ref<cmpStorePage> cmpStoreCardsTab::CreatePage(int tabIndex) {
     case Data::CARD_TAB_INDEX_SINGLES: return ui::New<cmpStoreSinglesTab>();
     case Data::CARD_TAB_INDEX_REWARDS: return ui::New<cmpPromoCardTab>();
     case Data::CARD_TAB_INDEX_GUILD: return ui::New<cmpGuildStore>();
-    default: return cPopupMgr::GetInstance().ShowNotBuiltPopup(), nullptr;
+    default: return nullptr;
     }
 }
 
