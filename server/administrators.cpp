@@ -87,7 +87,7 @@ void offerAdministration(cGameServer& game) {
         const cAccount account = game.Store.Load(player);
         return cSfsObject().PutText(THEIR_CRAFTING, cJson(account.Crafting).dump()).PutInt(THEIR_HONOUR, account.Honour);
     };
-    for (const char* command : {"K.d", "K.e", "K.j"})   // of tournaments and guilds, which are not open yet
+    for (const char* command : {"K.d", "K.e"})          // of tournaments, which are not open yet
         game.Commands[command] = [](const cRequest&) -> std::optional<cSfsObject> { throw cRefused{ERROR_FEATURE_DISABLED_ERROR}; };
 
     // ---- to everybody who is online

@@ -1,5 +1,6 @@
 #include "cChat.h"
 #include "cConstants.h"
+#include "characters.h"
 #include "clock.h"
 #include "playerNames.h"
 
@@ -21,14 +22,12 @@ cChat::cChat(cGameServer& game) : mGame(game) {
     game.Commands["E.b"] = [this](const cRequest& request) { return Ban(request); };
 }
 
-static bool isCharacter(char byte) { return (byte & 0xC0) != 0x80; }    // and not the rest of one
-
 bool cChat::MayTalk(int player, const std::string& text) {
     using namespace std::chrono;
     constexpr int LONGEST_LINE = 200;
     constexpr std::size_t MOST_LINES = 10;
     constexpr std::int64_t WITHIN = 2000;
-    if (std::ranges::count_if(text, isCharacter) > LONGEST_LINE || mGame.Store.Load(player).IsBannedFromChat(unixTime())) return false;
+    if (charactersIn(text) > LONGEST_LINE || mGame.Store.Load(player).IsBannedFromChat(unixTime())) return false;
     std::deque<std::int64_t>& lines = mLines[player];
     const std::int64_t now = duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count();
     while (!lines.empty() && lines.front() <= now - WITHIN) lines.pop_front();

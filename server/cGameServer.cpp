@@ -92,6 +92,12 @@ void cGameServer::SetUserVariables(int player, cSfsObject changed) {
     });
 }
 
+int cGameServer::ChatIcon(const cAccount& account) const {
+    constexpr int ADMINISTRATORS = 0, STAFF = 3, MODERATORS = 5;
+    return account.Flags & ePlayerFlags::ADMIN ? ADMINISTRATORS : account.Flags & ePlayerFlags::TAVISK_FLAG ? STAFF
+        : account.Flags & ePlayerFlags::CHAT_MODERATOR ? MODERATORS : PlayerIcon(account.Id);
+}
+
 void cGameServer::HangUp(int player, std::string reason) {
     Store.Afterwards([=, this, reason = std::move(reason)] {
         if (cGameSession* session = SessionOf(player))

@@ -55,6 +55,7 @@ public:
     void SendPrivately(int from, int to, std::string text, cSfsObject data = {});       // a line from one player to another
     void SendNews(int player, std::string text);        // a line from the house itself
     void SetUserVariables(int player, cSfsObject changed);          // what others see of him: "DisplayName", "ChatIcon", "PlayerId"
+    int ChatIcon(const cAccount& account) const;        // the picture beside what he says
     void HangUp(int player, std::string reason);        // "kick", "ban" or "idle"
 
     cWait After(double seconds, std::function<void()> step) { return AfterExactly(seconds / mSettings.Hurry, std::move(step)); }
@@ -66,6 +67,9 @@ public:
     std::vector<std::function<void(int player)>> OnGone;            // after he has left all rooms; not when he logs in anew elsewhere
     // Whether a player may say this in a room where he is.
     std::function<bool(int player, const cRoom& room, const std::string& text)> MayTalk = [](int, const cRoom&, const std::string&) { return true; };
+    // The chat picture of whoever is neither staff nor a moderator.
+    static constexpr int PLAYER_ICON = 2;
+    std::function<int(int player)> PlayerIcon = [](int) { return PLAYER_ICON; };
 
 private:
     friend class cGameSession;

@@ -17,9 +17,6 @@ namespace {
 constexpr const char* OUR_ZONE = "QuorvansZone";
 constexpr int NONE_YET = -1, FIRST_RATING = 1500;
 
-int chatIcon(int flags) {                               // the client's pictures: administrators, staff, moderators, players
-    return flags & ePlayerFlags::ADMIN ? 0 : flags & ePlayerFlags::TAVISK_FLAG ? 3 : flags & ePlayerFlags::CHAT_MODERATOR ? 5 : 2;
-}
 int privilege(int flags) {
     return flags & ePlayerFlags::ADMIN ? 3 : flags & ePlayerFlags::CHAT_MODERATOR ? 2 : 1;
 }
@@ -156,7 +153,7 @@ void cGameSession::Welcome(const cAccount& account) {
     constexpr int RESUMING_IS_NOT_OFFERED = 0;
     Send({LOGIN, cSfsObject().PutInt(ID, User.Id).PutText(USER_NAME, User.Name).PutText(ZONE, OUR_ZONE).PutShort(PRIVILEGE, std::int16_t(User.Privilege))
         .PutShort(SECONDS_TO_RESUME, RESUMING_IS_NOT_OFFERED).PutArray(ROOMS, {}).PutObject(DATA, std::move(reply))});
-    mServer.SetUserVariables(mPlayer, cSfsObject().PutText("DisplayName", account.Name).PutInt("ChatIcon", chatIcon(account.Flags))
+    mServer.SetUserVariables(mPlayer, cSfsObject().PutText("DisplayName", account.Name).PutInt("ChatIcon", mServer.ChatIcon(account))
         .PutInt("PlayerId", account.Id));
 }
 

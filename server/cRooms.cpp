@@ -76,11 +76,16 @@ void cRooms::LeaveAll(int player) {
         for (const int room : std::vector(session->Rooms)) Leave(player, room);
 }
 
+void cRooms::SetSilently(int room, cSfsObject changed) {
+    mGame.Store.Afterwards([=, this, changed = std::move(changed)] {
+        if (const auto found = mRooms.find(room); found != mRooms.end()) applySfsVariables(found->second.Variables, changed);
+    });
+}
 void cRooms::Set(int room, cSfsObject changed) {
+    SetSilently(room, changed);
     mGame.Store.Afterwards([=, this, changed = std::move(changed)] {
         const auto found = mRooms.find(room);
         if (found == mRooms.end()) return;
-        applySfsVariables(found->second.Variables, changed);
         mGame.SendToAll(found->second.People, {ROOM_VARIABLES, cSfsObject().PutInt(ROOM, room).PutArray(VARIABLES, cSfsRoom::EncodeVariables(changed))});
     });
 }

@@ -38,6 +38,7 @@ public:
     void Leave(int player, int room);
     void LeaveAll(int player);
     void Set(int room, cSfsObject changed);             // variables; those inside hear of them. A null value removes one
+    void SetSilently(int room, cSfsObject changed);     // for whoever enters next
 
     // Rooms that players may join by themselves, by their names.
     using cMayJoin = std::function<bool(int player, const cRoom& room)>;

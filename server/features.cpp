@@ -5,16 +5,18 @@
 #include "cChat.h"
 #include "cLadders.h"
 #include "friends.h"
+#include "guilds.h"
 #include "skirmishes.h"
 
 namespace {
 struct cFeatures {
     explicit cFeatures(cGameServer& game)
-        : Chat(game), Notices(game), Friends(game, Notices), LiveBattles(game), ArenaQuests(game), Ladders(game, ArenaQuests, LiveBattles),
+        : Chat(game), Notices(game), Friends(game, Notices), Guilds(game, Notices), LiveBattles(game), ArenaQuests(game), Ladders(game, ArenaQuests, LiveBattles),
           Skirmishes(game, LiveBattles, Friends) { offerAdministration(game); }
     cChat Chat;
     cNotices Notices;
     cFriends Friends;
+    cGuilds Guilds;
     cLiveBattles LiveBattles;
     cArenaQuests ArenaQuests;
     cLadders Ladders;

@@ -15,11 +15,12 @@ cFriends::cFriends(cGameServer& game, cNotices& notices) : mGame(game), mNotices
         TellWhoHeIs(request.Account.Id);
         return std::optional(cSfsObject());
     };
-    notices.OnAnswer[MESSAGE_FRIEND_REQUEST] = [this](int player, const cNotices::cParameters& parameters, bool accepted) {
+    notices.OnAnswer[MESSAGE_FRIEND_REQUEST] = [this](int player, const cNotices::cParameters& parameters, bool accepted) -> std::optional<cServerErrors::eError> {
         const int asking = asInt(parameters.at(0).Value);
-        if (!accepted || AreFriends(player, asking)) return;
+        if (!accepted || AreFriends(player, asking)) return {};
         CheckRoom(player);
         Join(player, asking);
+        return {};
     };
     game.OnWelcome.push_back([this](const cAccount& account, cSfsObject& reply) {
         cJson friends = cJson::array();

@@ -3,7 +3,7 @@
 
 static constexpr const char *MESSAGE = "b", *IS_ACCEPTED = "c", *CONTENTS = "d";
 
-static std::string saved(const cNotices::cParameters& parameters) {
+std::string cNotices::Saved(const cParameters& parameters) {
     cJson list = cJson::array();
     for (const auto& parameter : parameters) list.push_back({int(parameter.Type), parameter.Value});
     return list.dump();
@@ -25,29 +25,30 @@ cNotices::cNotices(cGameServer& game) : mStore(game.Store) {
 }
 
 void cNotices::Send(int player, ePlayerMail type, const cParameters& parameters) {
-    mStore.Query("INSERT INTO letters (player, type, parameters) VALUES (?, ?, ?)", player, int(type), saved(parameters)).Next();
+    mStore.Query("INSERT INTO letters (player, type, parameters) VALUES (?, ?, ?)", player, int(type), Saved(parameters)).Next();
 }
 bool cNotices::Has(int player, ePlayerMail type, const cParameters& parameters) const {
-    return mStore.Query("SELECT 1 FROM letters WHERE player = ? AND type = ? AND parameters = ?", player, int(type), saved(parameters)).Next();
+    return mStore.Query("SELECT 1 FROM letters WHERE player = ? AND type = ? AND parameters = ?", player, int(type), Saved(parameters)).Next();
 }
 void cNotices::Remove(int player, ePlayerMail type, const cParameters& parameters) {
-    mStore.Query("DELETE FROM letters WHERE player = ? AND type = ? AND parameters = ?", player, int(type), saved(parameters)).Next();
+    mStore.Query("DELETE FROM letters WHERE player = ? AND type = ? AND parameters = ?", player, int(type), Saved(parameters)).Next();
 }
 
 cJson cNotices::Describe(const cParameter& parameter) const {
     if (parameter.Type == PARAMETER_TYPE_PLAYER) return summaryOf(mStore, asInt(parameter.Value));
-    if (parameter.Type == PARAMETER_TYPE_GUILD) return DescribeGuild ? DescribeGuild(asInt(parameter.Value)) : cJson{-1, ""};
+    if (parameter.Type == PARAMETER_TYPE_GUILD) return DescribeGuild(asInt(parameter.Value));
     return parameter.Value;
+}
+cJson cNotices::Describe(const std::string& savedParameters) const {
+    cJson parameters = cJson::array();
+    for (const cParameter& parameter : read(savedParameters)) parameters.push_back({int(parameter.Type), Describe(parameter)});
+    return parameters;
 }
 
 std::optional<cSfsObject> cNotices::Show(int player) const {
     cJson letters = cJson::array();
     cQuery found = mStore.Query("SELECT id, type, parameters FROM letters WHERE player = ? ORDER BY id", player);
-    while (found.Next()) {
-        cJson parameters = cJson::array();
-        for (const cParameter& parameter : read(found.Text(2))) parameters.push_back({int(parameter.Type), Describe(parameter)});
-        letters.push_back({found.Int(0), found.Int(1), std::move(parameters)});
-    }
+    while (found.Next()) letters.push_back({found.Int(0), found.Int(1), Describe(found.Text(2))});
     return cSfsObject().PutText(CONTENTS, letters.dump());
 }
 
@@ -58,7 +59,9 @@ std::optional<cSfsObject> cNotices::Process(const cRequest& request) {
         const auto answer = OnAnswer.find(found.Int(0));
         const cParameters parameters = read(found.Text(1));
         mStore.Query("DELETE FROM letters WHERE id = ?", letter).Next();
-        if (answer != OnAnswer.end()) answer->second(player, parameters, request.Parameters.GetBool(IS_ACCEPTED));
+        if (answer != OnAnswer.end())
+            if (const auto error = answer->second(player, parameters, request.Parameters.GetBool(IS_ACCEPTED)))
+                return cSfsObject().PutShort(cServerErrors::ERROR_ID, std::int16_t(*error));
     }
     return Show(player);
 }

@@ -23,10 +23,15 @@ public:
     bool Has(int player, ePlayerMail type, const cParameters& parameters) const;
     void Remove(int player, ePlayerMail type, const cParameters& parameters);
 
-    // Features hear how questions of theirs have been answered. A cRefused leaves the letter where it is.
-    using cAnswer = std::function<void(int player, const cParameters& parameters, bool accepted)>;
+    // Features hear how questions of theirs have been answered. A cRefused leaves the letter where it is; with an error that is
+    // returned it has gone.
+    using cAnswer = std::function<std::optional<cServerErrors::eError>(int player, const cParameters& parameters, bool accepted)>;
     std::map<int, cAnswer> OnAnswer;                    // by type
-    std::function<cJson(int guild)> DescribeGuild;      // the summary of a guild; none without guilds
+    std::function<cJson(int guild)> DescribeGuild;      // the summary of a guild
+
+    // Features keep such parameters with what they have to tell themselves.
+    static std::string Saved(const cParameters& parameters);
+    cJson Describe(const std::string& savedParameters) const;       // as they are sent
 
 private:
     std::optional<cSfsObject> Show(int player) const;

@@ -1,11 +1,12 @@
 #include "skirmishes.h"
 #include "cDefDataMgr.h"
+#include "cGuildBook.h"
 #include "decks.h"
 #include "summaries.h"
 
 using enum cServerErrors::eError;
 static constexpr const char *MATCHES = "a", *DECK_RULE = "b", *VISIBILITY = "c", *MOST = "d", *CREATOR = "e", *MATCH = "f", *CHOICE = "g";
-static constexpr int VISIBLE_FOR_ALL = 0, VISIBLE_FOR_FRIENDS = 1, VISIBLE_FOR_ALLIES = 3, DECLINED = 0, ACCEPTED = 1;
+static constexpr int VISIBLE_FOR_ALL = 0, VISIBLE_FOR_FRIENDS = 1, VISIBLE_FOR_GUILD = 2, VISIBLE_FOR_ALLIES = 3, DECLINED = 0, ACCEPTED = 1;
 
 cSkirmishes::cSkirmishes(cGameServer& game, cLiveBattles& battles, cFriends& friends)
     : mGame(game), mBattles(battles), mFriends(friends), mRoom(game.Rooms.Open("Skirmish", "Skirmish")) {
@@ -67,10 +68,16 @@ std::optional<cSfsObject> cSkirmishes::Cancel(const cRequest& request) {
     return cSfsObject();
 }
 
-// Allies are friends and guild mates. There are no guilds yet.
+// Allies are friends and guild mates.
 bool cSkirmishes::IsOpenTo(int player, const cMatch& match) const {
-    if (match.Visibility == VISIBLE_FOR_ALL) return true;
-    return (match.Visibility == VISIBLE_FOR_FRIENDS || match.Visibility == VISIBLE_FOR_ALLIES) && mFriends.AreFriends(match.Creator, player);
+    const auto areFriends = [&] { return mFriends.AreFriends(match.Creator, player); };
+    const auto areMates = [&] { return cGuildBook(mGame.Store).AreMates(match.Creator, player); };
+    switch (match.Visibility) {
+    case VISIBLE_FOR_FRIENDS: return areFriends();
+    case VISIBLE_FOR_GUILD: return areMates();
+    case VISIBLE_FOR_ALLIES: return areFriends() || areMates();
+    default: return true;
+    }
 }
 
 std::optional<cSfsObject> cSkirmishes::Join(const cRequest& request) {

@@ -1,4 +1,5 @@
 #include "summaries.h"
+#include "cGuildBook.h"
 #include "cLadders.h"
 #include "cPlayerData.h"
 #include "cStore.h"
@@ -11,13 +12,17 @@ static int starsOf(const cAccount& account) {
 }
 
 cJson summaryOf(cStore& store, int player) {
-    constexpr int OUTSIDE_OF_GUILDS = -1;
-    if (!store.IsPlayer(player)) return {-1, "", 0, 0, 0, 0, OUTSIDE_OF_GUILDS, 0, 0, 0, 0, 0, 0};
+    if (!store.IsPlayer(player)) return {-1, "", 0, 0, 0, 0, cGuildBook::NO_GUILD, 0, 0, 0, 0, 0, 0};
     const cAccount account = store.Load(player);
     const auto standing = [&](int ladder) { return cLadders::StandingOf(store, ladder, player); };
     const auto beginner = standing(6), limited = standing(7), standard = standing(8);
-    return cJson::array({player, account.Name, standard.Rating, account.Portrait, starsOf(account), account.Honour, OUTSIDE_OF_GUILDS, account.Crafting.Level,
+    return cJson::array({player, account.Name, standard.Rating, account.Portrait, starsOf(account), account.Honour, cGuildBook(store).GuildOf(player), account.Crafting.Level,
                          beginner.Rating, limited.Rating, standard.Games, beginner.Games, limited.Games});
+}
+
+cJson recordOf(cStore& store, int player) {
+    cJson record = store.Record(player);
+    return record.is_null() ? cPlayerData::ConstructInitialPlayer(store.Load(player).Name, {}).CreateSerializedObject() : record;
 }
 
 // ------------------------------------------------------------------ profiles
@@ -25,12 +30,14 @@ namespace {
 using enum cServerErrors::eError;
 
 cSfsObject showProfile(cStore& store, int player) {
-    constexpr const char *RECORD = "f", *ACHIEVEMENTS = "g", *FLAGS = "h", *REGISTERED = "i", *SUMMARY = "l", *HERO_STARS = "v", *VIP_DATA = "C";
+    constexpr const char *RECORD = "f", *ACHIEVEMENTS = "g", *FLAGS = "h", *REGISTERED = "i", *GUILD = "j", *MEMBERSHIP = "k", *SUMMARY = "l",
+        *HERO_STARS = "v", *VIP_DATA = "C";
     if (!store.IsPlayer(player)) throw cRefused{ERROR_PLAYER_DOES_NOT_EXIST};
     const cAccount account = store.Load(player);
-    cJson record = store.Record(player);
-    if (record.is_null()) record = cPlayerData::ConstructInitialPlayer(account.Name, {}).CreateSerializedObject();       // he has not played yet
-    return cSfsObject().PutText(SUMMARY, summaryOf(store, player).dump()).PutText(RECORD, record.dump()).PutText(ACHIEVEMENTS, cJson(account.Achievements).dump())
+    cSfsObject profile;
+    if (const auto member = cGuildBook(store).Member(player))
+        profile.PutText(GUILD, cGuildBook(store).Summary(member->Guild).dump()).PutText(MEMBERSHIP, cGuildBook(store).Details(*member).dump());
+    return profile.PutText(SUMMARY, summaryOf(store, player).dump()).PutText(RECORD, recordOf(store, player).dump()).PutText(ACHIEVEMENTS, cJson(account.Achievements).dump())
         .PutInt(FLAGS, account.Flags).PutInt(REGISTERED, int(account.Registered)).PutText(HERO_STARS, cJson(account.HeroStars).dump())
         .PutText(VIP_DATA, account.VipData().dump());
 }

@@ -5,5 +5,6 @@
 
 class cStore;
 cJson summaryOf(cStore& store, int player);             // 13 values; the id is -1 for a player who is gone
+cJson recordOf(cStore& store, int player);              // a new one for who has not played yet
 
 void offerProfiles(cCommands& commands, cStore& store);

@@ -1,0 +1,87 @@
+#include "cGuildBook.h"
+#include "clock.h"
+#include "summaries.h"
+
+// A player is in one guild at most, and each that has not ended has one leader, who is a member. His own rank rests as a steward's:
+// that is what he will be when he hands the guild over.
+void cGuildBook::MakeTables() {
+    mStore.Run(R"(
+        PRAGMA foreign_keys = ON;
+        CREATE TABLE IF NOT EXISTS guilds (
+            id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL COLLATE NOCASE, leader INTEGER, founded INTEGER NOT NULL,
+            points INTEGER NOT NULL DEFAULT 0, message TEXT NOT NULL DEFAULT '', filters TEXT NOT NULL DEFAULT '[null,null,null]',
+            recruits_until INTEGER NOT NULL, last_entry INTEGER NOT NULL DEFAULT 0,
+            FOREIGN KEY (leader, id) REFERENCES guild_members (player, guild) DEFERRABLE INITIALLY DEFERRED);
+        CREATE UNIQUE INDEX IF NOT EXISTS guild_names ON guilds (name) WHERE leader IS NOT NULL;
+        CREATE TABLE IF NOT EXISTS guild_members (
+            place INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL UNIQUE, guild INTEGER NOT NULL REFERENCES guilds,
+            rank INTEGER NOT NULL CHECK (rank BETWEEN 1 AND 3), joined INTEGER NOT NULL, points INTEGER NOT NULL DEFAULT 0,
+            attacks_won INTEGER NOT NULL DEFAULT 0, attacks_lost INTEGER NOT NULL DEFAULT 0, defences_won INTEGER NOT NULL DEFAULT 0,
+            defences_lost INTEGER NOT NULL DEFAULT 0, wars_won INTEGER NOT NULL DEFAULT 0, wars_lost INTEGER NOT NULL DEFAULT 0,
+            UNIQUE (guild, player), UNIQUE (player, guild));
+        CREATE TRIGGER IF NOT EXISTS guild_places BEFORE INSERT ON guild_members
+            WHEN (SELECT COUNT(*) FROM guild_members WHERE guild = NEW.guild) >= 15
+            BEGIN SELECT RAISE(ABORT, 'The guild is full'); END;
+        CREATE TABLE IF NOT EXISTS guild_applications (
+            id INTEGER PRIMARY KEY AUTOINCREMENT, guild INTEGER NOT NULL, player INTEGER NOT NULL, UNIQUE (guild, player));
+        CREATE TABLE IF NOT EXISTS guild_invitations (
+            id INTEGER PRIMARY KEY AUTOINCREMENT, guild INTEGER NOT NULL, player INTEGER NOT NULL, UNIQUE (guild, player));
+        CREATE TABLE IF NOT EXISTS guild_seekers (id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL UNIQUE);
+        CREATE TABLE IF NOT EXISTS guild_news (
+            id INTEGER PRIMARY KEY AUTOINCREMENT, guild INTEGER NOT NULL, time INTEGER NOT NULL, type INTEGER NOT NULL, parameters TEXT NOT NULL);
+        CREATE INDEX IF NOT EXISTS guild_news_of ON guild_news (guild);
+        CREATE TABLE IF NOT EXISTS guild_posts (
+            id INTEGER PRIMARY KEY AUTOINCREMENT, guild INTEGER NOT NULL, time INTEGER NOT NULL, player INTEGER NOT NULL, text TEXT NOT NULL);
+        CREATE INDEX IF NOT EXISTS guild_posts_of ON guild_posts (guild);)");
+}
+
+std::vector<cGuildBook::cMember> cGuildBook::Read(std::string_view which, int id) const {
+    cQuery found = mStore.Query("SELECT m.player, m.guild, CASE WHEN g.leader = m.player THEN 0 ELSE m.rank END, m.joined, m.points, m.attacks_won, "
+        "m.attacks_lost, m.defences_won, m.defences_lost, m.wars_won, m.wars_lost FROM guild_members m JOIN guilds g ON g.id = m.guild WHERE " +
+        std::string(which) + " = ? ORDER BY m.place", id);
+    std::vector<cMember> members;
+    while (found.Next())
+        members.push_back({found.Int(0), found.Int(1), eGuildRank(found.Int(2)), found.Long(3), found.Int(4), found.Int(5), found.Int(6), found.Int(7),
+                           found.Int(8), found.Int(9), found.Int(10)});
+    return members;
+}
+std::optional<cGuildBook::cMember> cGuildBook::Member(int player) const {
+    const std::vector<cMember> found = Read("m.player", player);
+    return found.empty() ? std::nullopt : std::optional(found[0]);
+}
+std::vector<cGuildBook::cMember> cGuildBook::Members(int guild) const { return Read("m.guild", guild); }
+
+int cGuildBook::GuildOf(int player) const {
+    const int guild = Number("SELECT guild FROM guild_members WHERE player = ?", player);
+    return guild ? guild : NO_GUILD;
+}
+bool cGuildBook::Exists(int guild) const { return Number("SELECT 1 FROM guilds WHERE id = ? AND leader IS NOT NULL", guild); }
+bool cGuildBook::IsRecruiting(int guild) const { return Number("SELECT 1 FROM guilds WHERE id = ? AND recruits_until > ?", guild, unixTime()); }
+
+int cGuildBook::Place(int guild) const {
+    return Number("SELECT COUNT(*) FROM guilds g JOIN guilds me ON me.id = ? WHERE g.leader IS NOT NULL "
+                  "AND (g.points > me.points OR (g.points = me.points AND g.id <= me.id))", guild);
+}
+std::vector<int> cGuildBook::Best(int count) const {
+    std::vector<int> guilds;
+    cQuery found = mStore.Query("SELECT id FROM guilds WHERE leader IS NOT NULL ORDER BY points DESC, id LIMIT ?", count);
+    while (found.Next()) guilds.push_back(found.Int(0));
+    return guilds;
+}
+
+// ------------------------------------------------------------------ the forms that are sent
+cJson cGuildBook::Summary(int guild) const {
+    constexpr int SEASON_WINS = 0;
+    cQuery found = mStore.Query("SELECT name, points, IFNULL(leader, -1) FROM guilds WHERE id = ?", guild);
+    const std::string name = found.Next() ? found.Text(0) : "";
+    if (name.empty() || found.Int(2) < 0) return {NO_GUILD, name, 0, 0, 0, BRONZE, 0, 0};
+    return {guild, name, found.Int(1), Place(guild), mStore.Load(found.Int(2)).Portrait, Tier(guild), int(IsRecruiting(guild)), SEASON_WINS};
+}
+
+cJson cGuildBook::Details(const cMember& member) const {
+    constexpr int STANDARD_RATING = 2;                  // of a player's summary
+    cJson history = cJson::array();
+    for (const int days : {1, 7, 30}) history.push_back({days, {0, 0, 0, 0, 0, 0}});
+    return {member.AttacksLost, member.AttacksWon, member.WarsLost, member.WarsWon, member.Joined, member.Points,
+            summaryOf(mStore, member.Player)[STANDARD_RATING], int(member.Rank), member.DefencesLost, member.DefencesWon, std::move(history)};
+}

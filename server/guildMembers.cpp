@@ -1,0 +1,202 @@
+// What a guild's members may ask, each according to his rank.
+#include "cDefDataMgr.h"
+#include "characters.h"
+#include "clock.h"
+#include "guilds.h"
+#include "summaries.h"
+
+using enum cServerErrors::eError;
+static constexpr const char *PLAYER = "a", *RANK = "c", *MESSAGE = "d", *LETTER = "e", *IS_ACCEPTED = "f", *LETTERS = "g", *RECRUITS = "h", *TEXT = "i",
+    *DETAILS = "j", *FEATURED = "n", *FILTERS = "o", *RECORD = "p", *CURRENCIES = "x", *WARS = "y";
+
+void cGuilds::OfferInside(const char* name, eGuildRank lowest, cInside command) {
+    mGame.Commands[name] = [this, lowest, command = std::move(command)](const cRequest& request) -> std::optional<cSfsObject> {
+        EndRecruiting();
+        const auto self = mBook.Member(request.Account.Id);
+        if (!self) return {};                           // he is about to hear that he has left
+        if (self->Rank > lowest) throw cRefused{ERROR_INSUFFICIENT_STATUS};
+        return command(request, *self);
+    };
+}
+
+void cGuilds::OfferToMembers() {
+    const auto offer = [this](const char* name, eGuildRank lowest, cSfsObject (cGuilds::*command)(const cRequest&, const cMember&)) {
+        OfferInside(name, lowest, [this, command](const cRequest& request, const cMember& self) { return (this->*command)(request, self); });
+    };
+    const auto show = [this](const char* name, cSfsObject (cGuilds::*command)(const cRequest&, const cMember&) const) {
+        OfferInside(name, SQUIRE, [this, command](const cRequest& request, const cMember& self) { return (this->*command)(request, self); });
+    };
+    offer("h.b", SQUIRE, &cGuilds::Leave);
+    offer("h.c", SQUIRE, &cGuilds::ChangeRank);
+    show("h.e", &cGuilds::ShowApplications);
+    offer("h.f", STEWARD, &cGuilds::AnswerApplication);
+    offer("h.h", SQUIRE, &cGuilds::Kick);
+    offer("h.j", SQUIRE, &cGuilds::NameLeader);
+    offer("h.k", LEADER, &cGuilds::SetFilters);
+    offer("h.l", LEADER, &cGuilds::Recruit);
+    offer("h.m", SQUIRE, &cGuilds::Post);
+    show("h.n", &cGuilds::ShowMember);
+    show("h.r", &cGuilds::ShowFeatured);
+    OfferInside("h.d", LEADER, [this](const cRequest& request, const cMember& self) {
+        constexpr int LONGEST = 102;
+        const std::string& message = request.Parameters.GetText(MESSAGE);
+        if (charactersIn(message) > LONGEST) throw cRefused{ERROR_MESSAGE_TOO_LONG};
+        if (Changes("UPDATE guilds SET message = ?1 WHERE id = ?2 AND message <> ?1", message, self.Guild)) Tell(self.Guild);
+        return cSfsObject();
+    });
+    OfferInside("h.g", LEADER, [this](const cRequest&, const cMember& self) {
+        if (Changes("DELETE FROM guild_posts WHERE guild = ?", self.Guild)) Tell(self.Guild);
+        return cSfsObject();
+    });
+    OfferInside("h.i", STEWARD, [this](const cRequest& request, const cMember& self) {
+        if (Changes("DELETE FROM guild_invitations WHERE guild = ? AND player = ?", self.Guild, request.Parameters.GetInt(PLAYER))) Tell(self.Guild);
+        return cSfsObject();
+    });
+
+    // Nobody has fought a war yet.
+    OfferInside("h.a", SQUIRE, [](const cRequest& request, const cMember&) { return cSfsObject().PutText(CURRENCIES, request.Account.CurrencyData().dump()); });
+    OfferInside("h.t", SQUIRE, [](const cRequest&, const cMember&) { return cSfsObject().PutInt("t", 0).PutInt("u", 0).PutInt("v", 0); });
+    OfferInside("h.u", SQUIRE, [](const cRequest&, const cMember&) { return cSfsObject().PutText(WARS, "[]"); });
+}
+
+// ------------------------------------------------------------------ who belongs to it, and as what
+cSfsObject cGuilds::Leave(const cRequest&, const cMember& self) {
+    const bool isAlone = mBook.Members(self.Guild).size() == 1;
+    if (self.Rank == LEADER && !isAlone) throw cRefused{ERROR_CREATOR_CAN_NOT_LEAVE_GUILD};
+    if (isAlone && mBook.Tier(self.Guild) != cGuildBook::BRONZE) throw cRefused{ERROR_CANNOT_DISBAND_TIERED_GUILD};
+    Remove(self);
+    if (!isAlone) Report(self.Guild, PLAYER_LEFT, {cNotices::Player(self.Player)});
+    return {};
+}
+
+cSfsObject cGuilds::Kick(const cRequest& request, const cMember& self) {
+    const int player = request.Parameters.GetInt(PLAYER);
+    const auto other = mBook.Member(player);
+    if (player == self.Player) throw cRefused{ERROR_CAN_NOT_KICK_SELF};
+    if (self.Rank > STEWARD) throw cRefused{ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS_TO_KICK_PLAYER};
+    if (!other || other->Guild != self.Guild) throw cRefused{ERROR_PLAYER_BEING_KICKED_NOT_IN_GUILD};
+    if (other->Rank <= self.Rank) throw cRefused{ERROR_RANK_TOO_HIGH};
+    Remove(*other);
+    Report(self.Guild, PLAYER_KICKED, {cNotices::Player(player)});
+    mNotices.Send(player, MESSAGE_KICKED_FROM_GUILD, {cNotices::Guild(self.Guild), cNotices::Player(player)});
+    mGame.Push(player, "B.B");
+    return cSfsObject().PutInt(PLAYER, player);
+}
+
+void cGuilds::TellRank(const cMember& member, eGuildRank next, int by) {
+    const auto player = cNotices::Player(member.Player), before = cNotices::Number(member.Rank), now = cNotices::Number(next);
+    Report(member.Guild, next < member.Rank ? PLAYER_PROMOTED : PLAYER_DEMOTED, {player, now, before});
+    if (member.Player != by) mNotices.Send(member.Player, MESSAGE_PLAYER_STATUS_CHANGED, {cNotices::Guild(member.Guild), player, before, now});
+    Tell(member.Guild);
+}
+
+cSfsObject cGuilds::ChangeRank(const cRequest& request, const cMember& self) {
+    const int player = request.Parameters.GetInt(PLAYER), rank = request.Parameters.GetInt(RANK);
+    const auto other = mBook.Member(player);
+    if (self.Rank > STEWARD) throw cRefused{ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS};
+    if (!other || other->Guild != self.Guild) throw cRefused{ERROR_PLAYER_BEING_CHANGED_NOT_IN_GUILD};
+    if (rank <= LEADER || rank > SQUIRE) throw cRefused{ERROR_INVALID_STATUS};
+    if (other->Rank <= self.Rank || rank <= self.Rank) throw cRefused{ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS};
+    if (rank != other->Rank) {
+        mStore.Query("UPDATE guild_members SET rank = ? WHERE player = ?", rank, player).Next();
+        TellRank(*other, eGuildRank(rank), self.Player);
+    }
+    return cSfsObject().PutInt(PLAYER, player).PutInt(RANK, rank);
+}
+
+void cGuilds::AppointLeader(const cMember& next, int by) {
+    const std::vector<cMember> members = mBook.Members(next.Guild);
+    const cMember former = *std::ranges::find(members, LEADER, &cMember::Rank);
+    mStore.Query("UPDATE guilds SET leader = ? WHERE id = ?", next.Player, next.Guild).Next();
+    mStore.Query("UPDATE guild_members SET rank = ? WHERE player = ?", int(STEWARD), next.Player).Next();
+    TellRank(next, LEADER, by);
+    TellRank(former, STEWARD, by);
+}
+cSfsObject cGuilds::NameLeader(const cRequest& request, const cMember& self) {
+    const int player = request.Parameters.GetInt(PLAYER);
+    const auto next = mBook.Member(player);
+    if (self.Rank != LEADER) throw cRefused{ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS};
+    if (!next || next->Guild != self.Guild) throw cRefused{ERROR_PLAYER_BEING_CHANGED_NOT_IN_GUILD};
+    if (player == self.Player) throw cRefused{ERROR_INVALID_STATUS};
+    AppointLeader(*next, self.Player);
+    return cSfsObject().PutInt(PLAYER, player);
+}
+
+// ------------------------------------------------------------------ applications
+cSfsObject cGuilds::ShowApplications(const cRequest&, const cMember& self) const {
+    constexpr int APPLICATION = 1;
+    cJson letters = cJson::array();
+    cQuery found = mStore.Query("SELECT id, player FROM guild_applications WHERE guild = ? ORDER BY id", self.Guild);
+    while (found.Next())
+        letters.push_back({found.Int(0), APPLICATION, {{int(PARAMETER_TYPE_GUILD), mBook.Summary(self.Guild)}, {int(PARAMETER_TYPE_PLAYER), summaryOf(mStore, found.Int(1))}}});
+    return cSfsObject().PutText(LETTERS, letters.dump());
+}
+
+cSfsObject cGuilds::AnswerApplication(const cRequest& request, const cMember& self) {
+    const int letter = request.Parameters.GetInt(LETTER);
+    const bool accepted = request.Parameters.GetBool(IS_ACCEPTED);
+    const int player = mBook.Number("SELECT player FROM guild_applications WHERE id = ? AND guild = ?", letter, self.Guild);
+    if (!player && accepted) throw cRefused{ERROR_APPLICATION_CANCELLED};
+    if (accepted && mBook.IsFull(self.Guild)) throw cRefused{ERROR_TOO_MANY_MEMBERS};
+    if (player) {
+        mStore.Query("DELETE FROM guild_applications WHERE id = ?", letter).Next();
+        mNotices.Send(player, MESSAGE_GUILD_APPLICATION_RESPONSE, {cNotices::Guild(self.Guild), cNotices::Player(player), cNotices::Number(accepted)});
+        if (accepted) {
+            Report(self.Guild, PLAYER_JOINED, {cNotices::Player(player)});
+            Join(self.Guild, player, SQUIRE);
+            mGame.Push(player, "B.A");
+        } else Tell(self.Guild);
+    }
+    return cSfsObject().PutInt(LETTER, letter);
+}
+
+cSfsObject cGuilds::SetFilters(const cRequest& request, const cMember& self) {
+    constexpr std::size_t MOST_FILTERS = 3;
+    const cJson filters = parseJson(request.Parameters.GetText(FILTERS));
+    const auto isFilter = [](const cJson& value) {
+        constexpr std::size_t DIGITS = 4;
+        const std::string number = value.is_number_integer() ? value.dump() : value.is_string() ? value.get<std::string>() : "";
+        return value.is_null() || (!number.empty() && number.size() <= DIGITS && std::ranges::all_of(number, [](char digit) { return digit >= '0' && digit <= '9'; }));
+    };
+    if (!filters.is_array() || filters.size() > MOST_FILTERS || !std::ranges::all_of(filters, isFilter)) throw cRefused{ERROR_JSON_ERROR};
+    if (Changes("UPDATE guilds SET filters = ?1 WHERE id = ?2 AND filters <> ?1", filters.dump(), self.Guild)) Tell(self.Guild);
+    return {};
+}
+
+cSfsObject cGuilds::Recruit(const cRequest& request, const cMember& self) {
+    const bool recruits = request.Parameters.GetBool(RECRUITS), before = mBook.IsRecruiting(self.Guild);
+    mStore.Query("UPDATE guilds SET recruits_until = ? WHERE id = ?", recruits ? unixTime() + cGuildBook::RECRUITING_SECONDS : 0, self.Guild).Next();
+    if (recruits != before) Tell(self.Guild);
+    return cSfsObject().PutBool(RECRUITS, recruits);
+}
+
+// ------------------------------------------------------------------ the board, and who stands out
+cSfsObject cGuilds::Post(const cRequest& request, const cMember& self) {
+    constexpr int LONGEST = 100;
+    const std::string& text = request.Parameters.GetText(TEXT);
+    if (charactersIn(text) > LONGEST) throw cRefused{ERROR_MESSAGE_TOO_LONG};
+    mStore.Query("INSERT INTO guild_posts (guild, time, player, text) VALUES (?, ?, ?, ?)", self.Guild, unixTime(), self.Player, text).Next();
+    mStore.Query("DELETE FROM guild_posts WHERE guild = ?1 AND id NOT IN (SELECT id FROM guild_posts WHERE guild = ?1 ORDER BY id DESC LIMIT ?2)",
+                 self.Guild, cGuildBook::MOST_ENTRIES).Next();
+    mStore.Query("UPDATE guilds SET last_entry = ? WHERE id = ?", unixTime(), self.Guild).Next();
+    Tell(self.Guild);
+    return {};
+}
+
+cSfsObject cGuilds::ShowMember(const cRequest& request, const cMember& self) const {
+    const int player = request.Parameters.GetInt(PLAYER);
+    if (!mStore.IsPlayer(player)) throw cRefused{ERROR_PLAYER_DOES_NOT_EXIST};
+    const auto other = mBook.Member(player);
+    return cSfsObject().PutInt(PLAYER, player).PutText(DETAILS, other && other->Guild == self.Guild ? mBook.Details(*other).dump() : "")
+        .PutText(RECORD, recordOf(mStore, player).dump());
+}
+
+cSfsObject cGuilds::ShowFeatured(const cRequest&, const cMember& self) const {
+    const std::vector<cMember> members = mBook.Members(self.Guild);
+    cJson featured = cJson::array();
+    for (const auto figure : {&cMember::AttacksWon, &cMember::Points, &cMember::DefencesWon}) {
+        const cMember& best = *std::ranges::max_element(members, {}, figure);           // of equals the one who has been there longest
+        featured.push_back({int(featured.size()) + 1, best.*figure, summaryOf(mStore, best.Player)});
+    }
+    return cSfsObject().PutText(FEATURED, featured.dump());
+}

@@ -1,0 +1,322 @@
+#include "guilds.h"
+#include "cConstants.h"
+#include "cDefDataMgr.h"
+#include "cDeploymentConfig.h"
+#include "clock.h"
+#include "summaries.h"
+
+using enum cServerErrors::eError;
+static constexpr const char *GUILDS = "a", *GUILD = "b", *NAME = "c", *STATS = "d", *TERM = "e", *IS_WANTED = "f", *PLAYERS = "g", *PAYS_GEMS = "j",
+    *CURRENCIES = "k", *PLAYER = "l", *SEASON = "q", *SEASON_STATS = "r";
+
+cGuilds::cGuilds(cGameServer& game, cNotices& notices) : mGame(game), mStore(game.Store), mNotices(notices), mBook(game.Store) {
+    mBook.MakeTables();
+    mCrowns = Crowns();
+    notices.DescribeGuild = [this](int guild) { return mBook.Summary(guild); };
+    notices.OnAnswer[MESSAGE_GUILD_INVITATION] = [this](int player, const cNotices::cParameters& parameters, bool accepted) {
+        return AnswerInvitation(player, asInt(parameters.at(0).Value), accepted);
+    };
+    game.OnWelcome.push_back([this](const cAccount& account, cSfsObject& reply) { reply.PutInt("a", mBook.GuildOf(account.Id)); });
+    game.PlayerIcon = [this](int player) {
+        const auto crown = mCrowns.find(player);
+        return crown == mCrowns.end() ? cGameServer::PLAYER_ICON : crown->second;
+    };
+    OfferToAll();
+    OfferToMembers();
+}
+
+void cGuilds::Offer(const char* name, std::function<cSfsObject(const cRequest&)> command) {
+    mGame.Commands[name] = [this, command = std::move(command)](const cRequest& request) {
+        EndRecruiting();
+        return std::optional(command(request));
+    };
+}
+
+void cGuilds::OfferToAll() {
+    Offer("B.b", [this](const cRequest& request) { return Apply(request); });
+    Offer("B.c", [this](const cRequest& request) { return List(request); });
+    Offer("B.d", [this](const cRequest& request) { return ShowGuild(request); });
+    Offer("B.e", [this](const cRequest& request) { return Invite(request); });
+    Offer("B.g", [this](const cRequest& request) { return Found(request); });
+    Offer("B.l", [this](const cRequest& request) { return Withdraw(request); });
+    Offer("B.q", [this](const cRequest& request) { return Seek(request); });
+    Offer("B.r", [this](const cRequest& request) { return ShowSeekers(request); });
+    Offer("B.s", [this](const cRequest& request) { return Search(request); });
+    Offer("B.u", [this](const cRequest& request) { return ShowSeasonStats(request); });
+    Offer("C.e", [this](const cRequest& request) { return ShowOwnSearch(request); });
+    mGame.Commands["B.k"] = [this](const cRequest& request) -> std::optional<cSfsObject> {
+        EndRecruiting();
+        EnterRoom(request.Account.Id);
+        return {};                                      // the room is the answer
+    };
+    Offer("B.t", [](const cRequest&) {
+        constexpr std::int64_t FIRST_MONDAY = 4 * cConstants::SECONDS_IN_DAY;
+        const cDefDataMgr& rules = *cGlobals::GameData;
+        const std::int64_t length = std::max<std::int64_t>(std::int64_t(rules.GuildSeasonLengthInRounds) * rules.GuildWarDurationSeconds, 1);
+        const std::int64_t start = unixTime() - (unixTime() - FIRST_MONDAY) % length;
+        return cSfsObject().PutText(SEASON, cJson::array({start, start + length, {cJson::array(), cJson::array(), cJson::array()}}).dump());
+    });
+    mGame.Commands["K.j"] = forAdministrators([this](cAccount& administrator, const cSfsObject& parameters) {
+        const int guild = parameters.GetInt("j");
+        const auto next = mBook.Member(parameters.GetInt("k"));
+        if (!mBook.Exists(guild)) throw cRefused{ERROR_ADMIN_GUILD_NOT_FOUND};
+        if (!next || next->Guild != guild) throw cRefused{ERROR_ADMIN_GUILD_PLAYER_NOT_FOUND};
+        if (next->Rank == LEADER) throw cRefused{ERROR_ADMIN_GUILD_PLAYER_IS_ALREADY_KING};
+        AppointLeader(*next, administrator.Id);
+    });
+}
+
+// ------------------------------------------------------------------ changes
+void cGuilds::Report(int guild, eGuildNews type, const cNotices::cParameters& parameters, std::int64_t time) {
+    const std::int64_t now = time ? time : unixTime();
+    mStore.Query("INSERT INTO guild_news (guild, time, type, parameters) VALUES (?, ?, ?, ?)", guild, now, int(type), cNotices::Saved(parameters)).Next();
+    mStore.Query("DELETE FROM guild_news WHERE guild = ?1 AND id NOT IN (SELECT id FROM guild_news WHERE guild = ?1 ORDER BY id DESC LIMIT ?2)",
+                 guild, cGuildBook::MOST_ENTRIES).Next();
+    mStore.Query("UPDATE guilds SET last_entry = MAX(last_entry, ?) WHERE id = ?", now, guild).Next();
+}
+
+void cGuilds::EndRecruiting() {
+    std::vector<std::pair<int, std::int64_t>> ended;
+    cQuery found = mStore.Query("SELECT id, recruits_until FROM guilds WHERE leader IS NOT NULL AND recruits_until > 0 AND recruits_until <= ?", unixTime());
+    while (found.Next()) ended.emplace_back(found.Int(0), found.Long(1));
+    for (const auto& [guild, time] : ended) {
+        mStore.Query("UPDATE guilds SET recruits_until = 0 WHERE id = ?", guild).Next();
+        Report(guild, RECRUIT_MODE_EXPIRED, {}, time);
+        Tell(guild);
+    }
+}
+
+bool cGuilds::Admits(const std::string& filters, int player) const {
+    constexpr std::size_t RATING = 2, STARS = 4;        // of a player's summary
+    const cJson least = cJson::parse(filters), self = summaryOf(mStore, player);
+    return asInt(self[RATING]) >= asInt(member(least, 0)) && asInt(self[STARS]) >= asInt(member(least, 1));     // how active he is people judge
+}
+
+void cGuilds::Join(int guild, int player, eGuildRank rank) {
+    std::vector<int> others;
+    cQuery applications = mStore.Query("SELECT guild FROM guild_applications WHERE player = ?", player);
+    while (applications.Next()) others.push_back(applications.Int(0));
+    mStore.Query("DELETE FROM guild_applications WHERE player = ?", player).Next();
+    mStore.Query("DELETE FROM guild_seekers WHERE player = ?", player).Next();
+    mStore.Query("DELETE FROM guild_invitations WHERE guild = ? AND player = ?", guild, player).Next();
+    mNotices.Remove(player, MESSAGE_GUILD_INVITATION, {cNotices::Guild(guild), cNotices::Player(player)});
+    mStore.Query("INSERT INTO guild_members (player, guild, rank, joined) VALUES (?, ?, ?, ?)", player, guild, int(rank), unixTime()).Next();
+    for (const int other : others) Tell(other);
+    Tell(guild);
+    TellPlaces();
+}
+
+void cGuilds::Remove(const cMember& member) {
+    const int guild = member.Guild;
+    const auto room = mRooms.find(guild);
+    mStore.Query("DELETE FROM guild_members WHERE player = ?", member.Player).Next();
+    if (mBook.Members(guild).empty()) {                 // its name is free, and old news still know it
+        mStore.Query("UPDATE guilds SET leader = NULL WHERE id = ?", guild).Next();
+        for (const char* table : {"guild_applications", "guild_invitations", "guild_news", "guild_posts"})
+            mStore.Query("DELETE FROM " + std::string(table) + " WHERE guild = ?", guild).Next();
+        if (room != mRooms.end()) mGame.Rooms.Close(room->second.Id);
+    } else if (room != mRooms.end()) mGame.Rooms.Leave(member.Player, room->second.Id);
+    Tell(guild);
+    TellPlaces();
+}
+
+// ------------------------------------------------------------------ what members hear
+cSfsObject cGuilds::Variables(int guild) const {
+    cJson members = cJson::array(), invited = cJson::array(), news = cJson::array(), posts = cJson::array();
+    for (const cMember& member : mBook.Members(guild)) members.push_back({summaryOf(mStore, member.Player), int(member.Rank)});
+    cQuery found = mStore.Query("SELECT player FROM guild_invitations WHERE guild = ? ORDER BY id", guild);
+    while (found.Next()) invited.push_back(summaryOf(mStore, found.Int(0)));
+    found = mStore.Query("SELECT time, type, parameters FROM guild_news WHERE guild = ? ORDER BY id", guild);
+    while (found.Next()) news.push_back({found.Long(0), found.Int(1), mNotices.Describe(found.Text(2))});
+    found = mStore.Query("SELECT time, player, text FROM guild_posts WHERE guild = ? ORDER BY id", guild);
+    while (found.Next())
+        posts.push_back({found.Long(0), 0, {{int(PARAMETER_TYPE_PLAYER), summaryOf(mStore, found.Int(1))}, {int(PARAMETER_TYPE_STRING), found.Text(2)}}});
+    found = mStore.Query("SELECT name, message, points, filters FROM guilds WHERE id = ?", guild);
+    found.Next();
+    return cSfsObject().PutInt("a", guild).PutText("b", cJson::array({members, invited}).dump()).PutText("c", found.Text(1)).PutText("d", found.Text(0))
+        .PutInt("e", mBook.Number("SELECT COUNT(*) FROM guild_applications WHERE guild = ?", guild)).PutText("f", news.dump())
+        .PutBool("g", mBook.IsRecruiting(guild)).PutText("h", posts.dump()).PutText("i", "[[]]").PutInt("j", found.Int(2))
+        .PutInt("k", mBook.Place(guild)).PutText("l", found.Text(3)).PutText("m", "[]");
+}
+
+void cGuilds::EnterRoom(int player) {
+    const int guild = mBook.GuildOf(player);
+    if (guild == cGuildBook::NO_GUILD) return;          // he is about to hear that he has left
+    const cSfsObject variables = Variables(guild);
+    auto room = mRooms.find(guild);
+    if (room == mRooms.end())
+        room = mRooms.insert({guild, {mGame.Rooms.Open("Guild" + std::to_string(guild), "Guilds", variables, cGuildBook::MOST_MEMBERS), variables}}).first;
+    mGame.Rooms.SetSilently(room->second.Id, variables);            // the others learn the latest about each other with the next change
+    mGame.Rooms.Enter(player, room->second.Id);
+}
+
+void cGuilds::Tell(int guild) {
+    mStore.Afterwards([this, guild] {
+        const auto room = mRooms.find(guild);
+        if (room == mRooms.end() || !mBook.Exists(guild)) return;
+        cSfsObject variables = Variables(guild), changed;
+        for (std::size_t i = 0; i < variables.Entries().size(); ++i)
+            if (const auto& entry = variables.Entries()[i]; entry != room->second.Told.Entries()[i]) changed.Put(entry.Key, entry.Value);
+        if (changed.Entries().empty()) return;
+        room->second.Told = std::move(variables);
+        mGame.Rooms.Set(room->second.Id, std::move(changed));
+    });
+}
+
+std::map<int, int> cGuilds::Crowns() const {
+    constexpr int GREAT_CROWN = 6, SMALL_CROWN = 7, CROWNED_GUILDS = 3;
+    std::map<int, int> crowns;
+    for (const int guild : mBook.Best(CROWNED_GUILDS))
+        for (const cMember& member : mBook.Members(guild)) crowns[member.Player] = mBook.Place(guild) == 1 ? GREAT_CROWN : SMALL_CROWN;
+    return crowns;
+}
+
+void cGuilds::TellPlaces() {
+    mStore.Afterwards([this] {
+        for (const auto& [guild, room] : mRooms)
+            if (mBook.Exists(guild) && mBook.Place(guild) != room.Told.GetInt("k")) Tell(guild);
+        const std::map<int, int> before = std::exchange(mCrowns, Crowns());
+        std::set<int> players;
+        const auto compare = [&players](const std::map<int, int>& crowns, const std::map<int, int>& others) {
+            for (const auto& [player, crown] : crowns)
+                if (const auto other = others.find(player); other == others.end() || other->second != crown) players.insert(player);
+        };
+        compare(before, mCrowns);
+        compare(mCrowns, before);
+        for (const int player : players) mGame.SetUserVariables(player, cSfsObject().PutInt("ChatIcon", mGame.ChatIcon(mStore.Load(player))));
+    });
+}
+
+// ------------------------------------------------------------------ players without a guild
+cSfsObject cGuilds::Found(const cRequest& request) {
+    cAccount& founder = request.Account;
+    const std::string& name = request.Parameters.GetText(NAME);
+    const bool paysGems = request.Parameters.GetBool(PAYS_GEMS);
+    int& balance = paysGems ? founder.Gems : founder.Coins;
+    const int price = paysGems ? cGlobals::GameData->GuildCreationCostGems : cGlobals::GameData->GuildCreationCostCoins;
+    const auto isAllowed = [](char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_' || letter == '-'; };
+    if (mBook.GuildOf(founder.Id) != cGuildBook::NO_GUILD) throw cRefused{ERROR_CREATOR_ALREADY_IN_GUILD};
+    if (int(name.size()) < cGlobals::DeploymentConfig->GuildNameMinLength) throw cRefused{ERROR_GUILD_NAME_TOO_SHORT};
+    if (int(name.size()) > cGlobals::DeploymentConfig->GuildNameMaxLength) throw cRefused{ERROR_GUILD_NAME_TOO_LONG};
+    if (!std::ranges::all_of(name, isAllowed)) throw cRefused{ERROR_GUILD_NAME_BAD};
+    if (mBook.Number("SELECT 1 FROM guilds WHERE name = ? AND leader IS NOT NULL", name)) throw cRefused{ERROR_NAME_IN_USE};
+    if (balance < price) throw cRefused{ERROR_INSUFFICIENT_CURRENCY};
+    balance -= price;
+    mStore.Query("INSERT INTO guilds (name, leader, founded, recruits_until) VALUES (?, ?, ?, ?)", name, founder.Id, unixTime(),
+                 unixTime() + cGuildBook::RECRUITING_SECONDS).Next();
+    const int guild = mBook.Number("SELECT last_insert_rowid()");
+    Join(guild, founder.Id, STEWARD);
+    Report(guild, GUILD_CREATED, {cNotices::Player(founder.Id)});
+    return cSfsObject().PutInt(GUILD, guild).PutText(CURRENCIES, founder.CurrencyData().dump());
+}
+
+cSfsObject cGuilds::List(const cRequest& request) const {
+    cJson guilds = cJson::array();
+    cQuery found = mStore.Query("SELECT id, filters FROM guilds WHERE leader IS NOT NULL ORDER BY last_entry DESC, id DESC");
+    while (guilds.size() < MOST_SHOWN && found.Next())
+        if (const int guild = found.Int(0); mBook.IsRecruiting(guild) && !mBook.IsFull(guild) && Admits(found.Text(1), request.Account.Id))
+            guilds.push_back(mBook.Summary(guild));
+    return cSfsObject().PutText(GUILDS, guilds.dump());
+}
+
+cSfsObject cGuilds::Search(const cRequest& request) const {
+    cJson guilds = cJson::array();
+    cQuery found = mStore.Query("SELECT id, INSTR(LOWER(name), LOWER(?)) AS place FROM guilds WHERE leader IS NOT NULL AND place > 0 "
+                                "ORDER BY place > 1, name LIMIT ?", request.Parameters.GetText(TERM), MOST_SHOWN);
+    while (found.Next()) guilds.push_back(mBook.Summary(found.Int(0)));
+    return cSfsObject().PutText(GUILDS, guilds.dump());
+}
+
+cSfsObject cGuilds::ShowGuild(const cRequest& request) const {
+    constexpr int WARS_WON = 0;
+    const int guild = request.Parameters.GetInt(GUILD);
+    cQuery found = mStore.Query("SELECT name, points, filters, founded FROM guilds WHERE id = ? AND leader IS NOT NULL", guild);
+    if (!found.Next()) throw cRefused{ERROR_GUILD_DOES_NOT_EXIST};
+    cJson members = cJson::array();
+    for (const cMember& member : mBook.Members(guild)) members.push_back({summaryOf(mStore, member.Player), int(member.Rank)});
+    const cJson stats = {found.Text(0), members, found.Int(1), mBook.Place(guild), cJson::parse(found.Text(2)), int(mBook.IsRecruiting(guild)), WARS_WON,
+                         found.Long(3), mBook.Tier(guild)};
+    return cSfsObject().PutInt(GUILD, guild).PutText(STATS, stats.dump());
+}
+
+cSfsObject cGuilds::Apply(const cRequest& request) {
+    const int player = request.Account.Id, guild = request.Parameters.GetInt(GUILD);
+    const cSfsObject reply = cSfsObject().PutInt(GUILD, guild);
+    if (mBook.GuildOf(player) != cGuildBook::NO_GUILD) throw cRefused{ERROR_PLAYER_ALREADY_IN_GUILD};
+    cQuery found = mStore.Query("SELECT filters FROM guilds WHERE id = ? AND leader IS NOT NULL", guild);
+    if (!found.Next()) throw cRefused{ERROR_INVALID_GUILD};
+    if (mBook.Number("SELECT 1 FROM guild_applications WHERE guild = ? AND player = ?", guild, player)) return reply;
+    if (!mBook.IsRecruiting(guild) || mBook.IsFull(guild) || !Admits(found.Text(0), player)) throw cRefused{ERROR_NOT_RECRUITING};
+    if (mBook.Number("SELECT COUNT(*) FROM guild_applications WHERE player = ?", player) >= MOST_APPLICATIONS) throw cRefused{ERROR_NO_APPLICATION_SLOTS};
+    mStore.Query("INSERT INTO guild_applications (guild, player) VALUES (?, ?)", guild, player).Next();
+    Tell(guild);
+    return reply;
+}
+
+cSfsObject cGuilds::Withdraw(const cRequest& request) {
+    const int guild = request.Parameters.GetInt(GUILD);
+    if (Changes("DELETE FROM guild_applications WHERE guild = ? AND player = ?", guild, request.Account.Id)) Tell(guild);
+    return {};
+}
+
+cSfsObject cGuilds::Seek(const cRequest& request) {
+    const int player = request.Account.Id;
+    if (!request.Parameters.GetBool(IS_WANTED)) mStore.Query("DELETE FROM guild_seekers WHERE player = ?", player).Next();
+    else if (mBook.GuildOf(player) == cGuildBook::NO_GUILD) mStore.Query("INSERT OR IGNORE INTO guild_seekers (player) VALUES (?)", player).Next();
+    return {};
+}
+cSfsObject cGuilds::ShowSeekers(const cRequest&) const {
+    cJson players = cJson::array();
+    cQuery found = mStore.Query("SELECT player FROM guild_seekers ORDER BY id DESC LIMIT ?", cGuildBook::MOST_ENTRIES);
+    while (found.Next()) players.push_back(cJson::array({summaryOf(mStore, found.Int(0))}));
+    return cSfsObject().PutText(PLAYERS, players.dump());
+}
+
+cSfsObject cGuilds::ShowOwnSearch(const cRequest& request) const {
+    cJson guilds = cJson::array();
+    cQuery found = mStore.Query("SELECT guild FROM guild_applications WHERE player = ? ORDER BY id", request.Account.Id);
+    while (found.Next()) guilds.push_back(mBook.Summary(found.Int(0)));
+    const bool isSeeking = mBook.Number("SELECT 1 FROM guild_seekers WHERE player = ?", request.Account.Id);
+    return cSfsObject().PutText("a", cJson::array({isSeeking, guilds}).dump());
+}
+
+cSfsObject cGuilds::ShowSeasonStats(const cRequest& request) const {
+    const int guild = request.Parameters.GetInt(GUILD);
+    if (!mBook.Exists(guild)) throw cRefused{ERROR_GUILD_DOES_NOT_EXIST};
+    cJson players = cJson::array();
+    for (const cMember& member : mBook.Members(guild)) players.push_back({member.Player, mStore.Load(member.Player).Name, 0, 0, true});
+    const cJson season = {guild, mBook.Tier(guild), 0, mBook.Place(guild) - 1, players};
+    return cSfsObject().PutText(SEASON_STATS, cJson::array({season}).dump());
+}
+
+// ------------------------------------------------------------------ invitations
+cSfsObject cGuilds::Invite(const cRequest& request) {
+    const int player = request.Parameters.GetInt(PLAYER);
+    const auto self = mBook.Member(request.Account.Id);
+    if (!self || self->Rank > STEWARD) throw cRefused{ERROR_INSUFFICIENT_STATUS};
+    if (!mStore.IsPlayer(player)) throw cRefused{ERROR_PLAYER_DOES_NOT_EXIST};
+    const int guild = self->Guild, theirs = mBook.GuildOf(player);
+    if (mBook.IsFull(guild)) throw cRefused{ERROR_NO_OPEN_GUILD_SLOTS};
+    if (theirs == guild) throw cRefused{ERROR_PLAYER_ALREADY_IN_THIS_GUILD};
+    if (theirs != cGuildBook::NO_GUILD) throw cRefused{ERROR_ALREADY_IN_GUILD};
+    if (!Changes("INSERT OR IGNORE INTO guild_invitations (guild, player) VALUES (?, ?)", guild, player)) throw cRefused{ERROR_PLAYER_ALREADY_INVITED_TO_THIS_GUILD};
+    const cNotices::cParameters letter{cNotices::Guild(guild), cNotices::Player(player)};
+    if (!mNotices.Has(player, MESSAGE_GUILD_INVITATION, letter)) mNotices.Send(player, MESSAGE_GUILD_INVITATION, letter);
+    Tell(guild);
+    return {};
+}
+
+std::optional<cServerErrors::eError> cGuilds::AnswerInvitation(int player, int guild, bool accepted) {
+    if (accepted && mBook.GuildOf(player) != cGuildBook::NO_GUILD) throw cRefused{ERROR_ALREADY_IN_GUILD};
+    const bool stands = Changes("DELETE FROM guild_invitations WHERE guild = ? AND player = ?", guild, player);
+    if (stands) Tell(guild);
+    if (!accepted) {
+        if (stands) Report(guild, INVITATION_REJECTED, {cNotices::Player(player)});
+        return {};
+    }
+    if (!stands || mBook.IsFull(guild)) return ERROR_INVITATION_EXPIRED;
+    Join(guild, player, SQUIRE);
+    Report(guild, PLAYER_JOINED, {cNotices::Player(player)});
+    mGame.Push(player, "B.A");
+    return {};
+}
