@@ -4,10 +4,14 @@
 
 void cPortalMgr::Initialize(std::string type) {
     if (mPortal) return;
+    if (type != PORTAL_IPAD) throw cGameError("cPortalMgr: Misconfigured portal!");
+    Initialize(std::move(type), std::make_unique<cIOSPortalInst>());
+}
+
+void cPortalMgr::Initialize(std::string type, std::unique_ptr<cPortalInst> portal) {
     mPortalType = std::move(type);
-    if (mPortalType != PORTAL_IPAD) throw cGameError("cPortalMgr: Misconfigured portal!");
     cPortalListings::PortalType = mPortalType;
-    mPortal = std::make_unique<cIOSPortalInst>();
+    mPortal = std::move(portal);
     mPortal->Initialize();
     cPortalListings::LocalizePrice = [this](int price) { return mPortal->LocalizePrice(price); };
 }

@@ -12,6 +12,7 @@
 #include "cmpAchievementPopup.h"
 #include "cmpHeroAchievementPopup.h"
 #include "localization.h"
+#include "socialGoals.h"
 
 // Of the cards that a goal counts; none where it counts something else.
 static const cExpansionDef* countedSet(const cAchievementDef& goal) {
@@ -72,28 +73,39 @@ void cAchievementMgr::CheckAchievements() {
     bool isAnyNew = false;
     for (const cAchievementDef& goal : mAchievementDefs) {
         if (player.GetAchievement(goal.DefId) || !isReached(goal)) continue;
+        isAnyNew = true;
+        if (areGoalsShared()) {
+            queueSharedGoal(goal);
+            continue;
+        }
         player.AddAchievement(goal.DefId);
         QueueAchievementPopup(ui::New<cmpAchievementPopup>(goal));
-        isAnyNew = true;
     }
     if (isAnyNew) cGlobals::PlayerServices->SubmitStat("achievements_earned", player.GetTotalAchievementsEarned());
 }
 
 void cAchievementMgr::CheckHeroAchievements() {
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    bool isAnyNew = false;
+    const int before = player.GetTotalStarsEarned();
+    int reached = 0;
     for (const auto& [heroId, hero] : cGlobals::GameData->HeroDefs()) {
         if (hero->IsMob || !player.IsHeroUnlocked(heroId)) continue;
         const cHeroStatistics& statistics = player.GetHeroStatistics(heroId);
         for (const auto& [starId, star] : cGlobals::GameData->GetHeroStarsForHero(heroId)) {
             if (player.IsHeroAchievementUnlocked(heroId, starId) || statistics.GetStatProgress(star->StatName) < star->Value) continue;
             player.SetFeatureFlag(eFeatureFlags::LAST_HERO_TO_EARN_STAR, heroId);
+            ++reached;
+            if (areGoalsShared()) {
+                queueSharedStar(heroId, *star);
+                continue;
+            }
             player.AddHeroAchievement(heroId, starId);
             QueueAchievementPopup(ui::New<cmpHeroAchievementPopup>(heroId, starId));
-            isAnyNew = true;
         }
     }
-    if (isAnyNew) cGlobals::PlayerServices->SubmitStat("total_hero_stars", player.GetTotalStarsEarned());
+    if (reached == 0) return;
+    cGlobals::PlayerServices->SubmitStat("total_hero_stars", before + reached);
+    if (areGoalsShared()) boastOfStars(before, before + reached);
 }
 
 // ---- notices

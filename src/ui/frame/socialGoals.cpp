@@ -1,0 +1,97 @@
+#include "socialGoals.h"
+#include "cAchievementMgr.h"
+#include "cDefDataMgr.h"
+#include "cHeroDef.h"
+#include "cHeroStarDef.h"
+#include "cPlayerDataMgr.h"
+#include "cPopupMgr.h"
+#include "cResourceMgr.h"
+#include "cSocialDefs.h"
+#include "cUtils.h"
+#include "cmpHeader.h"
+#include "popups/cmpSocialUnlockPopup.h"
+#include "portal/cPortalMgr.h"
+#include "services/cAmfMgr.h"
+#include "smartfox/cConnectionMgr.h"
+
+using Look = cQuorvansUiConstants;
+
+static cPortalInst& portal() { return cPortalMgr::GetInstance().Portal(); }
+static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
+
+static ui::Ref<cKivoImage> pictureOf(const char* name) { return ui::New<cKivoImage>(cResourceMgr::GetInstance().getBitmapAsset(name)); }
+
+bool areGoalsShared() { return cmpSocialCheckBoxPostToWall::IsOffered(); }
+
+static void queue(cSocialUnlockPopupData data) {
+    cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpSocialUnlockPopup>(std::move(data)));
+}
+
+static void takeReward(const cServiceResult& result) {
+    const auto refresh = [] { cGlobals::Header->Update(); };
+    if (result.result == cServiceResult::OK) player().ProcessMailbox(member(result.data, "mailboxData"), refresh);
+    else refresh();
+}
+
+void queueSharedGoal(const cAchievementDef& goal) {
+    const int gems = goal.RewardCurrencyTwo;
+    auto picture = pictureOf("gem_earned");
+    picture->filters = {Look::DropShadow};
+    picture->AddChildComponent(ui::New<cKivoLabel>(Look::LabelStyleHeaderKelmScot.FontName, Scale(30), cKivoLabelOptions{
+        .filters = Look::LabelStyleHeaderKelmScot.Filters, .fontColor = Look::LabelStyleHeaderKelmScot.Color, .text = "x" + std::to_string(gems)}))
+        ->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM});
+    std::string message = replaceFirst(L("social_unlock_popup_achievement_message"), "[Description]", goal.Description());
+    for (const auto& [placeholder, value] : {std::pair{"[Amount]", std::to_string(cAchievementMgr::GetRequiredValue(goal))},
+                                             {"[RewardGems]", std::to_string(gems)}, {"[Gems]", L(gems > 1 ? "currency_2_plural" : "currency_2")}})
+        message = replaceFirst(std::move(message), placeholder, value);
+    queue({.TitleText = L("social_unlock_popup_achievement_title"), .ImageComponent = picture, .HeaderText = goal.Name(), .MessageText = message,
+           .ClosedCB = [id = goal.DefId] {
+               if (player().GetAchievement(id)) return; // found twice before the first popup closed
+               player().AddAchievement(id);
+               cAmfMgr::GetInstance().AddAchievement(id, takeReward);
+           }, .WallpostType = "achievement", .WallpostReplacements = {{"[achievement]", goal.Name()}}});
+}
+
+void queueSharedStar(int heroId, const cHeroStarDef& star) {
+    const cDefDataMgr& game = *cGlobals::GameData;
+    const cHeroStarRewardDef& reward = game.HeroStarRewards().at(std::size_t(star.DefId - 1));
+    const std::string& hero = game.GetHeroDef(heroId).HeroName();
+    std::string message = replaceFirst(L("social_unlock_popup_hero_star_message"), "[Hero]", hero);
+    message = replaceFirst(replaceFirst(std::move(message), "[amount]", std::to_string(reward.Amount)), "[currency]",
+                           L(reward.Type == cBattleReward::TYPE_COINS ? "currency_1_plural" : "currency_2_plural"));
+    queue({.TitleText = L("social_unlock_popup_hero_star_title"), .ImageComponent = pictureOf("achievement_star"),
+           .HeaderText = L("hero_achievement_" + std::to_string(heroId) + "_" + std::to_string(star.DefId) + "_name"), .MessageText = message,
+           .ClosedCB = [heroId, id = star.DefId] {
+               if (player().IsHeroAchievementUnlocked(heroId, id)) return;
+               cAmfMgr::GetInstance().AddHeroStar(heroId, id, [heroId, id](const cServiceResult& result) {
+                   if (result.result == cServiceResult::OK) player().AddHeroAchievement(heroId, id);
+                   takeReward(result);
+               });
+           }, .WallpostType = "hero_star", .WallpostReplacements = {{"[heroName]", hero}}});
+}
+
+void boastOfStars(int before, int now) {
+    static constexpr const char* TYPE = "star_progress_brag";
+    if (portal().CachedAppFriends().empty()) return;
+    cZoneSocialClient& client = cGlobals::ConnectionMgr->ZoneSocialClient;
+    std::vector<int> ids;
+    for (const cSocialFriendInfo& other : client.SocialFriendInfo) ids.push_back(other.ServerPlayerInfo.PlayerId);
+    client.OnGetSocialFriendStars = [&client, before, now](const cJson& list) {
+        client.OnGetSocialFriendStars = nullptr;
+        std::vector<int> passed;
+        for (const cJson& entry : list)
+            if (const int stars = asInt(member(entry, 1)); stars > 0 && stars >= before && stars < now) passed.push_back(asInt(member(entry, 0)));
+        if (passed.empty()) return;
+        const int chosen = passed[std::size_t(RandomIntFromRange(0, int(passed.size())))];
+        const auto other = std::ranges::find_if(client.SocialFriendInfo, [chosen](const auto& info) { return info.ServerPlayerInfo.PlayerId == chosen; });
+        if (other == client.SocialFriendInfo.end()) return;
+        const auto self = portal().SelfPortalPlayer();
+        const std::string key = "social_wallpost_" + std::string(TYPE);
+        const cFriendWallpostDef* def = cGlobals::GameData->GetFriendWallpostDefByType(TYPE);
+        portal().SocialPostToFeed({.Title = L(key + "_title"),
+            .Message = replaceFirst(replaceFirst(L(key + "_message"), "[playerName]", self->FirstName.empty() ? self->UserName : self->FirstName),
+                                    "[friendName]", other->PortalPlayer->UserName),
+            .Image = def ? def->ImageUrl : "", .ActionText = L(key + "_action_text")}, nullptr);
+    };
+    client.SendGetSocialFriendStars(ids);
+}
