@@ -79,6 +79,12 @@ TEST_F(ChatColumn, OnlyWhoHasWonTenBattlesReadsAndWrites) {
     Column->CleanUp();
     Open(10);
     EXPECT_EQ(Lines().back(), "Bert: Are you there?");
+
+    Column->CleanUp();
+    cPlayerDataMgr::SignIn({.Record = std::make_shared<cPlayerData>(
+        cPlayerData::ConstructInitialPlayer("Rowan", {.LoginTime = NOW, .PlayerFlags = ePlayerFlags::CHAT_BAN}))});
+    Open(10);
+    EXPECT_EQ(Lines(), std::vector<std::string>{"Server: You are banned from the chat."});
 }
 
 TEST_F(ChatColumn, WhoReadsBackIsLeftAlone) {
