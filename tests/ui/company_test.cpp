@@ -5,6 +5,7 @@
 #include "popups/cmpChangeNamePopup.h"
 #include "popups/cmpPlayerIconSelectorPopup.h"
 #include "popups/cmpPlayerProfilePopup.h"
+#include "popups/cmpSocialUnlockPopup.h"
 #include "popups/playerProfile.h"
 #include "popups/rdrPlayer.h"
 #include "portal/cPortalMgr.h"
@@ -169,6 +170,20 @@ TEST_F(Company, TheListOfFriendsFollowsThem) {
     EXPECT_FALSE(Reads("MerryOtter52"));
     Press("friend_31");
     EXPECT_EQ(Sent.front().Data.GetInt("e"), 31);
+}
+
+TEST_F(Company, GoodNewsLeadToTheNextOnes) {
+    bool isClosed = false;
+    const auto next = ui::New<cKivoContainer>(10, 10);
+    Popups().QueueGenericKivoComponentPopup(next);
+    Show(ui::New<cmpSocialUnlockPopup>(cSocialUnlockPopupData{.TitleText = L("key_found_popup_title"), .ImageComponent = nullptr,
+        .HeaderText = L("key_found_popup_header"), .MessageText = L("key_found_popup_message"), .CloseButton = false, .ClosedCB = [&isClosed] { isClosed = true; }}));
+    Pass(.6);
+    EXPECT_FALSE(app().stage->Find("close"));
+    Press("okay");
+    Pass(.6);
+    EXPECT_TRUE(isClosed);
+    EXPECT_EQ(Popups().CurrentPopup(), next);
 }
 
 // ---- letters

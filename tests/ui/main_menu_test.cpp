@@ -38,6 +38,18 @@ TEST_F(MainMenu, LooksRight) {
     ExpectPicture("main_menu");
 }
 
+TEST_F(MainMenu, LinksAreThoseOfThePlatform) {
+    for (const auto& [isIos, isIpad, links] : {std::tuple{true, false, 1}, {false, false, 2}, {true, true, 1}}) {
+        cGlobals::IsIos = isIos;
+        cGlobals::IsIpad = isIpad;
+        Open();
+        EXPECT_EQ(int(bool(app().stage->Find("icon_forum"))) + int(bool(app().stage->Find("icon_facebook"))), links);
+        EXPECT_EQ(Texts().find(L("chart_boost_more_apps")) != std::string::npos, isIpad);
+    }
+    cGlobals::IsIos = true;
+    cGlobals::IsIpad = false;
+}
+
 TEST_F(MainMenu, OpensWithWhatThePlayerHas) {
     constexpr int OPEN_LADDER = 6, CLOSED_LADDER = 1;
     struct cCase {

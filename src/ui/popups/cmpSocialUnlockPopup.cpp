@@ -1,4 +1,5 @@
 #include "cmpSocialUnlockPopup.h"
+#include "cardface/cmpCardTooltip.h"
 #include "cardface/cmpStaticCard.h"
 #include "frame/cPopupMgr.h"
 
@@ -47,7 +48,10 @@ void cmpSocialUnlockPopup::CreateContent() {
 }
 
 void cmpSocialUnlockPopup::ReloadCard() {
-    if (auto* card = dynamic_cast<cmpStaticCard*>(mData.ImageComponent.get())) card->ReloadImage();
+    auto* card = dynamic_cast<cmpStaticCard*>(mData.ImageComponent.get());
+    if (!card) return;
+    card->ReloadImage();
+    if (auto* tooltip = dynamic_cast<cmpCardTooltip*>(card->Tooltip().get())) tooltip->ReloadStaticCard();
 }
 
 void cmpSocialUnlockPopup::Close(bool post) {

@@ -63,8 +63,9 @@ void rdrPlayer::Update() {
     cQuorvansKivoFactory::SetFittingText(*mName, player.PlayerName, NAME_SIZE, RDR_WIDTH - NAME_X - RIGHT_MARGIN);
     mRank->visible = player.GuildStatus != -1;
     mRank->colour = Look::GetGuildStatusColorTransform(player.GuildStatus);
-    mStars->SetText(std::to_string(player.NumStars));
-    mHonor->SetText(std::to_string(player.Honor));
+    constexpr double NUMBER_SIZE = 20, STARS_WIDTH = 36, HONOUR_WIDTH = 48;
+    cQuorvansKivoFactory::SetFittingText(*mStars, std::to_string(player.NumStars), NUMBER_SIZE, STARS_WIDTH);
+    cQuorvansKivoFactory::SetFittingText(*mHonor, std::to_string(player.Honor), NUMBER_SIZE, HONOUR_WIDTH);
     const std::map<int, int> ratings{{6, player.BeginnerRating}, {7, player.LimitedRating}, {8, player.PvpRating}};
     const auto rating = ratings.find(mPlayer->ShowLadderRating);
     mRating->SetText(rating == ratings.end() ? "" : std::to_string(rating->second));

@@ -17,6 +17,7 @@
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpNumberNotifier.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "iOnlineScreen.h"
 #include "portal/cPortalMgr.h"
 #include "screens/crafting/scenedataCrafting.h"
 #include "screens/guild/scenedataGuild.h"
@@ -231,7 +232,12 @@ cKivoGroup::cElements sceneMainMenu::SocialLinks() {
     links = {mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, 22, {.text = L("scene_main_follow_us_text")}, {.vAlign = eKivoVAlign::CENTER}),
              ui::New<cKivoContainer>(NEWS_BADGE_ASIDE, 1), link("icon_blog", "scene_main_news_button_tooltip", "url_quorvans_news")};
     if (cGlobals::IsIpad && portal().CanInviteFriends()) {
-        links.push_back(button("mainscreen_ipad_facebook_invite", [](cComponentData&) { portal().ShowInviteFriendsPopup(false); }));
+        links.push_back(button("mainscreen_ipad_facebook_invite", [](cComponentData&) {
+            portal().ShowInviteFriendsPopup(false);
+            if (!cGlobals::UseChatSlideout) return;
+            onlineScreen().ShowSlideOut();
+            onlineScreen().SwitchToFriendsTab();
+        }));
     } else {
         const std::string& type = cPortalMgr::GetInstance().PortalType();
         links.push_back(link("icon_forum", "scene_main_forum_button_tooltip", "url_quorvans_forum"));
