@@ -147,6 +147,11 @@ TEST_F(Company, ANewNameIsCheckedWhileItIsTyped) {
     EXPECT_TRUE(Reads(L("name_changed_popup_title")));
 }
 
+TEST_F(Company, RecordsAreOnlyWhatWasCounted) {
+    Achievements->CheckAchievements();                  // some goals ask for "at most"
+    EXPECT_FALSE(player().HasPlayerStatistic("LADDER_BATTLE_MIN_PLAYER_TURNS"));
+}
+
 // ---- friends
 
 TEST_F(Company, TheListOfFriendsFollowsThem) {
