@@ -327,6 +327,28 @@ TEST_F(Start, GoesOnFromWhereverTheServerHasDied) {
     EXPECT_TRUE(ComesTo("sceneMainMenu"));
 }
 
+TEST_F(Start, ALessonBeginsAnewWhenTheServerHasDied) {
+    const auto comesToABattle = [this] {
+        ASSERT_TRUE(Game->Until([] { return cTutorialSequenceMgr::IsRunning(); }));
+        for (int tap = 0; tap < 50 && Game->Scene() != "sceneBattle"; ++tap) {
+            Game->Pass(.5);
+            if (CanCloseWords()) CloseWords();
+            else Game->FollowArrow();
+        }
+        ASSERT_TRUE(Game->Until([this] { return CanCloseWords(); }));
+        EXPECT_EQ(Game->Scene(), "sceneBattle");
+    };
+    ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
+    Game->Register(EMAIL, PASSWORD);
+    comesToABattle();
+    KillServer();
+    ASSERT_TRUE(Game->Until([&] { return TapWhatLeadsOn(); }));
+    StartServer();
+    ASSERT_TRUE(Game->Until([&] { return !TapWhatLeadsOn() && Game->Scene() == "sceneLoginDotcom"; }));
+    Game->LogIn(EMAIL, PASSWORD);
+    comesToABattle();
+}
+
 TEST_F(Start, PaysOnceOrNotAtAllWhenTheServerDies) {
     constexpr int PRICE = 200, CARDS = 3;
     ASSERT_TRUE(ComesTo("sceneLoginDotcom"));

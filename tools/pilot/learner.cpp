@@ -42,8 +42,8 @@ static bool tapArrow(cPilot& pilot, std::minstd_rand* mistakes) {
 }
 
 static void tapAnywhere(cPilot& pilot, std::minstd_rand& mistakes) {
-    for (int taps = int(mistakes() % 6); taps > 0; --taps) {
-        const ui::Point at{double(mistakes() % cConstants::GAME_WIDTH), double(mistakes() % cConstants::GAME_HEIGHT)};
+    for (int taps = int(mistakes() % 6); taps > 0 && cTutorialSequenceMgr::IsRunning(); --taps) {
+        const ui::Point at{double(mistakes() % std::uint32_t(cConstants::GAME_WIDTH_WITH_CHAT())), double(mistakes() % cConstants::GAME_HEIGHT)};
         const ui::Node* const skip = pilot.Look("skip_tutorial_popup_skip_button");
         const ui::Rect button = skip ? ui::Rect{(skip->ToStage() * ui::Point{}).x, (skip->ToStage() * ui::Point{}).y, skip->Width(), skip->Height()} : ui::Rect{};
         if (at.x < button.x || at.y < button.y || at.x > button.x + button.w || at.y > button.y + button.h) pilot.Tap(at);
