@@ -20,7 +20,7 @@ static void GuildJoinedCB(cConnectionMgr& server) {
 }
 
 static void GuildLeftCB(cConnectionMgr& server) {
-    server.GuildClient.Guild.GuildId = -1;
+    server.GuildClient.Guild->GuildId = -1;
     if (cGlobals::NotificationMgr) cGlobals::NotificationMgr->CancelGuildWarsEndingSoonNotification();
     cGlobals::PlayerDataMgr->UnsetGuildWarDecks();
     if (!cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_GUILD)) return;

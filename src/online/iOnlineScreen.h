@@ -6,6 +6,7 @@
 #include <memory>
 
 class cCardBattle;
+struct cGuildEndOfSeasonData;
 
 class iOnlineScreen {
 public:
@@ -29,6 +30,8 @@ public:
     // ---- what comes unasked
     virtual void ShowAdminMessage(const std::string& /*text*/) {}
     virtual void ShowDataUpdate(int /*seconds*/, std::function<void()> /*startAgain*/) {}       // closes all that was open
+
+    virtual void ShowEndOfSeason(const cGuildEndOfSeasonData&) {}               // how the player's guild has done
 
     // ---- the chat column, while there is one. Only where it slides over the game, it can be out or in, and has a button
     virtual void ShowSlideOut() {}

@@ -165,13 +165,13 @@ TEST_F(Start, HearsWhatHappensToTheGuild) {
     ASSERT_TRUE(ComesTo("sceneMainMenu"));
     Game->SkipFirstLesson();
     cConnectionMgr& server = *cGlobals::ConnectionMgr;
-    server.GuildClient.Guild.GuildId = 7;
+    server.GuildClient.Guild->GuildId = 7;
     cSfsObject currencies;
     currencies.PutText("k", "[777,8,[20,20,0],2,0]");
     server.ZoneGuildClient.OnExtensionResponse('C', currencies);
     EXPECT_EQ(cGlobals::PlayerDataMgr->CurrencyOne(), 777);
     server.ZoneGuildClient.OnExtensionResponse('B', {});
-    EXPECT_EQ(server.GuildClient.Guild.GuildId, -1);
+    EXPECT_EQ(server.GuildClient.Guild->GuildId, -1);
     EXPECT_EQ(Game->Popup(), "");                       // only the guild's screen says so
 }
 

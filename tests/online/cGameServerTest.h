@@ -18,7 +18,7 @@ protected:
     void Receive(const cSfsMessage& message) { Copy(mLink->OnMessage)(message); }
     void Lose() { Copy(mLink->OnLost)(); }
     void Answer(const std::string& command, const cSfsObject& parameters = {}) { Receive(cSfsMessage::Answer(command, parameters)); }
-    void JoinRoom(int id, const std::string& group) { Receive(roomJoined(id, group)); }
+    void JoinRoom(int id, const std::string& group) { Receive(roomJoined(id, group, group == "Guilds" ? guildVariables() : cSfsObject())); }
     std::vector<cSentMessage> Sent() { return std::exchange(mLink->Messages, {}); }
     std::string Commands();                             // sent since the last time
     static cSfsObject Welcome(int guild = -1);          // the answer to a login

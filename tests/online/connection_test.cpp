@@ -47,7 +47,7 @@ TEST_F(cConnectionTest, GivesEachCommandToTheClientOfItsGroup) {
     Connect();
     for (const auto& [command, error] : std::initializer_list<std::pair<const char*, const char*>>{
              {"H.z", "Unknown ZoneCampaignClient command: z"}, {"G.H", "Unknown ZoneCraftingClient command: H"},
-             {"h.a", "Unknown GuildClient command: a"},
+             {"h.p", "Unknown GuildClient command: p"},
              {"Z.a", "cConnectionMgr tried to handle message for handlerType Z which isn't valid"},
              {"H.ab", "Invalid command from server: H.ab"}, {"Ha.", "Invalid command from server: Ha."}, {"", "Invalid command from server: "}})
         EXPECT_EQ(whatIsThrown([this, name = command] { Answer(name); }), error) << command;
@@ -90,13 +90,13 @@ TEST_F(cConnectionTest, FollowsThePlayerFromRoomToRoom) {
     JoinRoom(3, "Guilds");
     JoinRoom(4, "Chat");                                // nobody's
     Receive({cSfsMessage::ROOM_VARIABLES, cSfsObject().PutInt("r", 3).PutArray("vl", cSfsRoom::EncodeVariables(cSfsObject().PutInt("a", 1)))});
-    EXPECT_EQ(told, "in Guilds1 0 values 1 values ");
+    EXPECT_EQ(told, "in Guilds1 13 values 13 values ");
     guild.SendLeaveRoomMessage();
     EXPECT_EQ(Sent().back().Room, 3);
     guild.StartJoiningRoom();                           // into another one, before the first is left
     Receive(roomLeft(4));
     Receive(roomLeft(3));
-    EXPECT_EQ(told, "in Guilds1 0 values 1 values out of Guilds1 ");
+    EXPECT_EQ(told, "in Guilds1 13 values 13 values out of Guilds1 ");
     EXPECT_EQ(guild.RoomState(), eRoomState::NOT_IN_ROOM);
 }
 
@@ -161,7 +161,7 @@ TEST_F(cConnectionTest, KnowsWhoIsAroundAndWhoSpeaks) {
         Receive({cSfsMessage::TALK, cSfsObject().PutByte("t", kind).PutInt("r", room).PutInt("u", user).PutText("m", text)});
     };
     Receive(roomJoined(3, "Chat", {}, {person(7, "Tavi")}));
-    Receive(roomJoined(4, "Guilds", {}, {person(7, "Tavi")}));
+    Receive(roomJoined(4, "Guilds", guildVariables(), {person(7, "Tavi")}));
     Receive({cSfsMessage::USER_ENTERED, cSfsObject().PutInt("r", 3).PutArray("u", person(8, "Zo").Encode())});
     Receive({cSfsMessage::USER_VARIABLES, cSfsObject().PutInt("u", 8).PutArray("vl", cSfsUser::EncodeVariables(cSfsObject().PutText("DisplayName", "Zoe")))});
     EXPECT_EQ(names(3) + "| " + names(4), "I Tavi Zoe | I Tavi ");

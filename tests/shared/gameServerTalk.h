@@ -28,4 +28,13 @@ inline cSfsMessage roomJoined(int id, const std::string& group, const cSfsObject
     return {cSfsMessage::JOIN_ROOM, cSfsObject().PutArray("r", cSfsRoom{.Id = id, .Name = group + "1", .Group = group, .Variables = variables}.Encode())
         .PutArray("ul", std::move(users))};
 }
+// All that the rooms of a guild and of a war always tell.
+inline cSfsObject guildVariables() {
+    return cSfsObject().PutInt("a", 7).PutText("b", "[[],[]]").PutText("c", "").PutText("d", "Owls").PutInt("e", 0).PutText("f", "").PutBool("g", false)
+        .PutText("h", "").PutText("i", "").PutInt("j", 0).PutInt("k", 0).PutText("l", "[]").PutText("m", "");
+}
+inline cSfsObject warVariables(int initiator, int opponent, const std::string& participants) {
+    return cSfsObject().PutInt("a", initiator).PutText("b", "[]").PutInt("c", 0).PutInt("d", 0).PutInt("e", opponent).PutText("f", "[]").PutInt("g", 0)
+        .PutInt("h", 0).PutInt("i", 0).PutText("j", participants).PutInt("k", 0).PutInt("l", 0);
+}
 inline cSfsMessage roomLeft(int id, int user = MY_USER_ID) { return {cSfsMessage::USER_LEFT, cSfsObject().PutInt("r", id).PutInt("u", user)}; }

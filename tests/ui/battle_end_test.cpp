@@ -49,7 +49,7 @@ protected:
         return data;
     }
     std::shared_ptr<cWarBattleData> WarBattle() {
-        return Battle<cWarBattleData>(std::make_shared<cGuildWar>(cGuildWar{.InitiatorGuildId = 90, .OpponentGuildId = 80}), THEM);
+        return Battle<cWarBattleData>(std::make_shared<cGuildWar>(cJson{"Moths", 0, 0, 90, 80}), THEM);
     }
     void Open(std::shared_ptr<cBattleData> data) {
         mBattle = cCardBattle::Start(std::move(data), playersBattleHost());
@@ -207,11 +207,11 @@ TEST_F(BattleEnd, ATieIsSettledWithTheServer) {
 
 TEST_F(BattleEnd, AGuildWarCountsBattlesWhileItLasts) {
     constexpr int MY_GUILD = 80;
-    Server().GuildClient.Guild.GuildId = MY_GUILD;
+    Server().GuildClient.Guild->GuildId = MY_GUILD;
     const auto join = [](int battlesLeft) {
         const int fought = cGlobals::GameData->GuildWarBattlesPerPlayer - battlesLeft;
         const cJson rows{{{0, "Bo", 9, 9, 0, THEM, 0, 0}}, {{0, "Cy", 9, 9, 0, 13, 0, 0}, {0, "Rowan", 1, fought - 1, 0, ME, 0, 0}}, 1, 2};
-        Join(6, "Wars", cSfsObject().PutInt("a", 90).PutText("j", rows.dump()));
+        Join(6, "Wars", warVariables(90, MY_GUILD, rows.dump()));
     };
     End(WarBattle(), cCardBattle::PLAYER_WON);          // outside of its room
     EXPECT_TRUE(Sent.empty() && HasLeft());

@@ -39,7 +39,7 @@ protected:
 TEST_F(HeaderBar, LooksRight) {
     cConnectionMgr& server = *cGlobals::ConnectionMgr;
     server.ZoneCraftingClient.CraftingInventory.UpdateFromData(cCraftingData({{}, {}, 3, 14}));
-    server.ZoneGuildClient.CurrentSeasonInfo.SeasonEndTime = NOW + 93'785;
+    server.ZoneGuildClient.CurrentSeasonInfo.emplace(cJson{0, NOW + 93'785, {{}, {}, {}}});
     server.ZonePlayerClient.GemShopRefreshTime = NOW + 42'127;
     server.TournamentClient.Tournament = {.State = eTournamentPhase::DECK_BUILDING, .StateEndTime = NOW + 126};
     const cDeckDef& deck = *player().GetActiveDeck();

@@ -65,7 +65,7 @@ TEST_F(MainMenu, OpensWithWhatThePlayerHas) {
         record->CardData.GrantCard(cGlobals::GameData->InitialCards[0], c.Cards);
         cPlayerDataMgr::SignIn({.Record = std::move(record)});
         if (c.Ladder != -1) player().SetLadderDeck(*player().GetDeckByIndex(0), c.Ladder);
-        cGlobals::ConnectionMgr->GuildClient.Guild.GuildId = c.IsInGuild ? 7 : -1;
+        cGlobals::ConnectionMgr->GuildClient.Guild->GuildId = c.IsInGuild ? 7 : -1;
         Open();
         std::string locked;
         for (const char* tile : {"pvp_button", "guilds_button"}) {
@@ -86,7 +86,7 @@ TEST_F(MainMenu, CountsWhatWaits) {
         client.OnExtensionResponse(command, reply);
     };
     cConnectionMgr& server = *cGlobals::ConnectionMgr;
-    server.GuildClient.Guild.GuildId = 7;
+    server.GuildClient.Guild->GuildId = 7;
     Open();
     const std::string before = Texts();
     // in progress; done, with its reward collected; done, but not collected; locked
@@ -99,7 +99,7 @@ TEST_F(MainMenu, CountsWhatWaits) {
         EXPECT_NE(Texts().find(count), std::string::npos) << count << " in " << Texts();
     }
     ExpectPicture("main_menu_counters");
-    server.GuildClient.Guild.GuildId = -1;
+    server.GuildClient.Guild->GuildId = -1;
     cGlobals::PlayerDataMgr->SmartfoxMailbox = cJson::array();
 }
 

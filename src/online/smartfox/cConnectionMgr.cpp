@@ -8,7 +8,7 @@ cConnectionMgr::cConnectionMgr(ui::Stage& stage)
     : mClients{&ZoneAdminClient, &ZoneChatClient, &ZoneCraftingClient, &ZoneGuildClient, &ZonePlayerClient, &ZoneFriendClient, &ZoneSocialClient,
                &ZoneCampaignClient, &ZoneLadderClient,
                &ZoneTournamentClient, &SkirmishClient,
-               &RealtimeBattleClient, &GuildClient, &TournamentClient, &WarClient},
+               &RealtimeBattleClient, &GuildClient, &TournamentClient, &WarClient, &ZoneWarClient},
       mRoomClients{&GlobalChatClient, &SkirmishClient, &RealtimeBattleClient, &GuildClient, &TournamentClient, &WarClient} {
     const cJson& ladders = member(cGlobals::GameData->LadderData, "Ladders");
     for (int ladder = 0; ladder < cLadderRules::NUMBER_OF_LADDERS; ++ladder)

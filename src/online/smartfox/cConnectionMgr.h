@@ -16,6 +16,7 @@
 #include "clients/cZonePlayerClient.h"
 #include "clients/cZoneSocialClient.h"
 #include "clients/cZoneTournamentClient.h"
+#include "clients/cZoneWarClient.h"
 
 // Owns all that the client has on the game server: the connection and a client for each kind of command or room. What
 // arrives goes to them by its group. There is a new one for each start of the game.
@@ -58,6 +59,7 @@ public:
     cGuildClient GuildClient{Connection};
     cTournamentClient TournamentClient{Connection};
     cWarClient WarClient{Connection};
+    cZoneWarClient ZoneWarClient{Connection, WarClient};
     cLadderClient* GetArenaClient(int ladder) const;    // none for a ladder that is closed
 
 private:

@@ -26,7 +26,10 @@ std::string cMessageParameter::AsString() const {
     switch (Type) {
     case PARAMETER_TYPE_INT: return std::to_string(GetIntValue());
     case PARAMETER_TYPE_PLAYER: return GetPlayerValue().PlayerName;
-    case PARAMETER_TYPE_GUILD: return GetGuildInfo().GuildName;
+    case PARAMETER_TYPE_GUILD: {
+        const cGuildInfo guild = GetGuildInfo();
+        return guild.GuildId == -1 && guild.GuildName.empty() ? L("unknown_guild") : guild.GuildName;
+    }
     case PARAMETER_TYPE_STRING: return GetStringValue();
     default: return "UNKNOWN";
     }

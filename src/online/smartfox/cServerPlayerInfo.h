@@ -29,6 +29,14 @@ struct cGuildMemberDetails {                            // of one member. Battle
     int BattlesLost, BattlesWon, WarsLost, WarsWon, JoinedTimestamp, GuildPoints, PvpRating;
     int Status;                                         // rank in the guild
     int DefendingBattlesLost, DefendingBattlesWon;
+    struct cPeriod { int Days, WarsHappened, WarsParticipated, BattlesWon, BattlesLost, DefendingBattlesWon, DefendingBattlesLost; };
+    std::vector<cPeriod> HistoricalData;                // of the last days
+
+    int GetBattleWinPercent() const { return Percent(BattlesWon, BattlesLost); }
+    int GetDefendingBattleWinPercent() const { return Percent(DefendingBattlesWon, DefendingBattlesLost); }
+
+private:
+    static int Percent(int won, int lost) { return won + lost == 0 ? 0 : 100 * won / (won + lost); }
 };
 
 struct cServerPlayerDetails {

@@ -26,8 +26,8 @@ void cmpHeader::SecondPassedCB() {
     const std::int64_t refresh = cGlobals::ConnectionMgr->ZonePlayerClient.GemShopRefreshTime;
     mStoreRefresh.Time->SetText(refresh == -1 ? "??:??:??" : ConvertSecondsToHMSString(secondsUntil(refresh, now)));
     CountTournament(now);
-    if (mSeason.Paper->visible)
-        mSeason.Time->SetText(GetTimeDifferenceAsString(secondsUntil(cGlobals::ConnectionMgr->ZoneGuildClient.CurrentSeasonInfo.SeasonEndTime, now)));
+    if (const auto& season = cGlobals::ConnectionMgr->ZoneGuildClient.CurrentSeasonInfo; mSeason.Paper->visible)
+        mSeason.Time->SetText(GetTimeDifferenceAsString(season ? secondsUntil(season->SeasonEndTime, now) : 0));
 }
 
 // ---- how long the player has played

@@ -156,7 +156,7 @@ void cmpPlayerProfilePopup::CreateActionButtons() {
     mIsFriend = server().ZoneFriendClient.IsPlayerAFriend(mPlayerId);
     button(FIRST, mIsFriend ? "player_profile_popup_remove_friend_button" : "player_profile_popup_add_friend_button", "friend_button", &cmpPlayerProfilePopup::FriendClicked);
     button(FIRST + STEP, "player_profile_popup_guild_invite_button", "guild_invite_button", &cmpPlayerProfilePopup::InviteClicked)
-        ->SetEnabled(server().GuildClient.Guild.GuildId != -1 && !mPlayerDetails->GuildInfo);
+        ->SetEnabled(server().GuildClient.Guild->GuildId != -1 && !mPlayerDetails->GuildInfo);
 }
 
 // ---- tabs

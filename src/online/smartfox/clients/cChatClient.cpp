@@ -18,8 +18,8 @@ int cChatClient::GetSelfChatIcon() {
     if (player.IsAdmin()) return CHAT_ICON_ADMINS;
     if (player.IsPlayerFlagSet(ePlayerFlags::TAVISK_FLAG)) return CHAT_ICON_TAVISK;
     if (player.IsPlayerFlagSet(ePlayerFlags::CHAT_MODERATOR)) return CHAT_ICON_MODERATORS;
-    const auto& guild = cGlobals::ConnectionMgr->GuildClient.Guild;
-    if (guild.GuildId != -1 && guild.Rank <= 3) return guild.Rank == 1 ? CHAT_ICON_GUILD_LEGENDARY : CHAT_ICON_GUILD_EPIC;
+    const cGuild& guild = *cGlobals::ConnectionMgr->GuildClient.Guild;
+    if (guild.GuildId != -1 && guild.Rank >= 1 && guild.Rank <= 3) return guild.Rank == 1 ? CHAT_ICON_GUILD_LEGENDARY : CHAT_ICON_GUILD_EPIC;
     return cPortalMgr::GetInstance().PortalType() == "dotcom" ? CHAT_ICON_DOTCOM : CHAT_ICON_OTHER;
 }
 

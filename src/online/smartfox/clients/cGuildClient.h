@@ -1,32 +1,71 @@
 #pragma once
 #include "cChatClient.h"
+#include "smartfox/guild/cGuild.h"
+#include "smartfox/guild/guildSeason.h"
 
-struct cGuildWarStatus {                                // of one that is under way
-    int OpponentGuildId;
-    std::int64_t WarInitiatedTimestamp;
-    int PlayerBattlesRemaining;
-};
+struct cGuildMemberDetails;
 
-// The room of the player's guild.
+// The room of the player's guild: its variables are the guild's state, its talk the guild's chat, and whoever may runs it here.
 class cGuildClient : public cChatClient {
 public:
     explicit cGuildClient(cSfsConnection& connection) : cChatClient(connection, "GuildClient", 'h', "Guilds", "chat_room_guild") {}
-    struct cGuild {
-        int GuildId = -1;                               // -1 outside of a guild
-        int Rank = 1000;                                // among all guilds; 1 is the first
-        std::set<int> MemberIds;
-        bool IsPlayerAGuildMember(int player) const { return MemberIds.contains(player); }
-    } Guild;
+    // Another one after each change of guild: whoever keeps it still has the old one.
+    std::shared_ptr<cGuild> Guild = std::make_shared<cGuild>();
 
+    // ---- running the guild. What has changed comes as a variable, and here what the server has done
+    void SendLeaveGuild() { Send(LEAVE_GUILD); }
+    cReplyCB<> OnLeaveGuildCB;
+    void SendGuildChangePlayerStatus(int player, int status);
+    cReplyCB<int, int> OnChangePlayerGuildStatusCB;     // player, rank
+    void SendSetCreator(int player);                    // who leads from now on
+    cReplyCB<int> OnSetCreatorCB;
+    void SendGuildKickPlayer(int player);
+    cReplyCB<int> OnKickPlayerCB;
+    void SendCancelPlayerInvitation(int player);
+    void SendGuildSetGuildMessage(const std::string& text);
+    void SendPostToMessageBoard(const std::string& text);
+    void SendClearMessageBoard() { Send(CLEAR_MESSAGE_BOARD); }
+    void SendSetRecruitParams(const cJson& filters);
+    void SendSetRecruitMode(bool on);
+    cReplyCB<bool> OnSetRecruitModeCB;
+
+    // ---- letters to those who run it
+    void SendGuildGetGuildMailbox() { Send(GET_GUILD_MAILBOX); }
+    cReplyCB<> OnGetGuildMailboxCB;                     // the guild has them by then
+    void SendGuildAcceptMailboxMessage(int message, bool accepted);
+    cReplyCB<> OnProcessMailboxMessageCB;
+
+    // ---- looking
+    void SendGetMemberDetails(int player);
+    cReplyCB<int, const cGuildMemberDetails*, const cJson&> OnGetMemberDetailsCB;          // player, null where there are none, his record
+    void SendGetGuildReport() { Send(GET_GUILD_REPORT); }
+    cReplyCB<const std::vector<cAggregateGuildStat>&> OnGetGuildReportCB;                  // the shortest time first
+    void SendGetFeaturedGuilds() { Send(GET_FEATURED_GUILDS); }
+    cReplyCB<const std::vector<cFeaturedGuildData>&> OnGetFeaturedGuildsCB;
+    void SendGetFeaturedPlayers() { Send(GET_FEATURED_PLAYERS); }
+    cReplyCB<const std::vector<cFeaturedPlayerData>&> OnGetFeaturedPlayersCB;
+
+    // ---- wars and seasons
     void SendGetWarStatusData() { Send(GET_WAR_STATUS_DATA); }
     cReplyCB<const std::vector<cGuildWarStatus>&> OnGetWarStatusDataCB;
+    void SendGetRecentWarParticipants(int opponentGuild, std::int64_t warEnded);
+    cReplyCB<bool> OnGetRecentWarParticipantsCB;        // whether the guild still lists that war
+    void SendGetDefendBonusData() { Send(GET_DEFEND_BONUS_DATA); }
+    cReplyCB<int, int, int> OnGetDefendBonusDataCB;     // battles won, battles, honour
+    void SendGetEndOfSeasonData() { Send(GET_END_OF_SEASON_DATA); }
+    cReplyCB<const cGuildEndOfSeasonData*> OnGetEndOfSeasonDataCB;     // null: no season has ended since the last time
 
 private:
-    static constexpr char GET_WAR_STATUS_DATA = 'u';
-    void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override {
-        if (command != GET_WAR_STATUS_DATA) ThrowUnknown(command);
-        std::vector<cGuildWarStatus> wars;
-        for (const cJson& row : Json(parameters, "y")) wars.push_back({asInt(member(row, 0)), asInt(member(row, 1)), asInt(member(row, 2))});
-        OnGetWarStatusDataCB.Call(wars);
-    }
+    enum eGuildRoomCommands : char {
+        GET_END_OF_SEASON_DATA = 'a', LEAVE_GUILD, CHANGE_PLAYER_GUILD_STATUS, SET_GUILD_MESSAGE, GET_GUILD_MAILBOX, PROCESS_MAILBOX_MESSAGE,
+        CLEAR_MESSAGE_BOARD, KICK_PLAYER, CANCEL_PLAYER_INVITATION, SET_CREATOR, SET_RECRUIT_PARAMS, SET_RECRUIT_MODE, POST_TO_MESSAGE_BOARD,
+        GET_MEMBER_DETAILS, GET_GUILD_REPORT, GET_FEATURED_GUILDS = 'q', GET_FEATURED_PLAYERS, GET_RECENT_WAR_PARTICIPANTS, GET_DEFEND_BONUS_DATA,
+        GET_WAR_STATUS_DATA
+    };
+    void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
+    void HandleRoomJoined(const cSfsRoom&) override;
+    void HandleRoomVariablesUpdated(const cSfsRoom&) override;
+    void MemberDetailsReceived(const cSfsObject& parameters);
+    void RecentWarReceived(const cSfsObject& parameters);
+    void SeasonEnded(const cSfsObject& parameters);
 };

@@ -1,22 +1,14 @@
 #include "cWarClient.h"
+#include "cPlayerDataMgr.h"
+#include "smartfox/cConnectionMgr.h"
 
 namespace {
-enum eWarRoomCommands : char { FINISH_BATTLE = 'b' };
-namespace eWarRoomParameters {
-constexpr const char *OPPONENT_ID = "a", *BATTLE_RESULT = "d", *BATTLE_STATS = "f", *HONOR_DELTA = "h", *HONOR = "i", *LIFETIME_HONOR = "j",
-    *COINS_DELTA = "l", *CURRENCY_DATA = "m";
-}
-namespace eWarRoomVars {
-constexpr const char *WAR_INITIATOR_GUILD_ID = "a", *WAR_PARTICIPANTS_DATA = "j";
-}
-using namespace eWarRoomParameters;
+constexpr const char *OPPONENT_ID = "a", *OPPONENT_NAME = "b", *OPPONENT_DATA = "c", *BATTLE_RESULT = "d", *BATTLE_STATS = "f", *HONOR_DELTA = "h",
+    *HONOR = "i", *LIFETIME_HONOR = "j", *OPPONENT_SERVER_INFO = "k", *COINS_DELTA = "l", *CURRENCY_DATA = "m";
 
-std::vector<cWarParticipant> participants(const cJson& rows) {
-    constexpr std::size_t WINS = 2, LOSSES = 3, PLAYER_ID = 5;
-    std::vector<cWarParticipant> list;
-    for (const cJson& row : rows) list.push_back({asInt(member(row, PLAYER_ID)), asInt(member(row, WINS)), asInt(member(row, LOSSES))});
-    return list;
-}
+struct cSideVariables { const char *GuildId, *GuildInfo, *Wins, *Losses, *Ranking; };       // of a war's room
+constexpr cSideVariables INITIATOR{"a", "b", "c", "d", "k"}, OPPONENT{"e", "f", "g", "h", "l"};
+constexpr const char *WAR_INITIATED_TIMESTAMP = "i", *WAR_PARTICIPANTS_DATA = "j";
 }
 
 void cWarClient::SendFinishBattle(int opponentId, smartfox::eBattleResult result, const smartfox::cBattleStats& stats) {
@@ -26,15 +18,35 @@ void cWarClient::SendFinishBattle(int opponentId, smartfox::eBattleResult result
 }
 
 void cWarClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {
-    if (command != FINISH_BATTLE) ThrowUnknown(command);
-    OnFinishBattleCB.Call({parameters.GetInt(HONOR_DELTA), parameters.GetInt(HONOR), parameters.GetInt(LIFETIME_HONOR),
-                           parameters.GetInt(COINS_DELTA), Json(parameters, CURRENCY_DATA)});
+    switch (command) {
+    case START_BATTLE:
+        return OnStartBattleCB.Call({parameters.GetInt(OPPONENT_ID), parameters.GetText(OPPONENT_NAME), Json(parameters, OPPONENT_DATA),
+                                     cServerPlayerInfo(Json(parameters, OPPONENT_SERVER_INFO))});
+    case FINISH_BATTLE:
+        return OnFinishBattleCB.Call({parameters.GetInt(HONOR_DELTA), parameters.GetInt(HONOR), parameters.GetInt(LIFETIME_HONOR),
+                                      parameters.GetInt(COINS_DELTA), Json(parameters, CURRENCY_DATA)});
+    default: ThrowUnknown(command);
+    }
 }
 
 void cWarClient::HandleRoomVariablesUpdated(const cSfsRoom& room) {
-    War->InitiatorGuildId = room.Variables.GetInt(eWarRoomVars::WAR_INITIATOR_GUILD_ID);
-    const cJson rows = JsonOrNull(room.Variables, eWarRoomVars::WAR_PARTICIPANTS_DATA);
+    const cSfsObject& variables = room.Variables;
+    const auto read = [&](cWar::cSide& side, const cSideVariables& names) {
+        side.GuildId = variables.GetInt(names.GuildId);
+        side.GuildInfo.emplace(Json(variables, names.GuildInfo));
+        side.NumWins = variables.GetInt(names.Wins);
+        side.NumLosses = variables.GetInt(names.Losses);
+        side.Ranking = variables.GetInt(names.Ranking);
+    };
+    read(War->Initiator, INITIATOR);
+    read(War->Opponent, OPPONENT);
+    War->InitiatedTimestamp = variables.GetInt(WAR_INITIATED_TIMESTAMP);
+
+    const cJson rows = JsonOrNull(variables, WAR_PARTICIPANTS_DATA);            // empty: nothing has changed
     if (rows.is_null()) return;
-    War->InitiatorParticipants = participants(member(rows, 0));
-    War->OpponentParticipants = participants(member(rows, 1));
+    const bool haveBegunIt = cGlobals::ConnectionMgr->GuildClient.Guild->GuildId == War->Initiator.GuildId;
+    War->Initiator.Participants = warParticipants(member(rows, 0), War->Initiator.GuildId, haveBegunIt);
+    War->Opponent.Participants = warParticipants(member(rows, 1), War->Opponent.GuildId, !haveBegunIt);
+    War->Initiator.NumPlayers = asInt(member(rows, 2));
+    War->Opponent.NumPlayers = asInt(member(rows, 3));
 }

@@ -1,31 +1,34 @@
 #pragma once
 #include "cSfsRoomClientBase.h"
 #include "smartfox/battleStats.h"
-
-struct cGuildWar {                                      // one of those that the player's guild is in
-    int InitiatorGuildId = -1, OpponentGuildId = -1;
-};
-
-struct cWarParticipant {
-    int PlayerId = -1, NumAttackingWins = 0, NumAttackingLosses = 0;
-};
+#include "smartfox/guild/cGuildWar.h"
 
 struct cWar {                                           // as its room describes it
-    int InitiatorGuildId = -1;
-    std::vector<cWarParticipant> InitiatorParticipants, OpponentParticipants;
+    struct cSide {
+        int GuildId = -1;
+        std::optional<cGuildInfo> GuildInfo;            // none before the room has told
+        int NumWins = 0, NumLosses = 0, Ranking = 0, NumPlayers = 0;
+        cWarParticipants Participants;                  // who has won most attacks comes first
+    } Initiator, Opponent;
+    std::int64_t InitiatedTimestamp = 0;
 };
 
-// The room of a guild war. The player's battles in it report their end here.
+// The room of a guild war. The player's battles in it start here, and report their end.
 class cWarClient : public cSfsRoomClientBase {
 public:
     explicit cWarClient(cSfsConnection& connection) : cSfsRoomClientBase(connection, "WarClient", 'w', "Wars") {}
     std::optional<cWar> War;                            // the last one whose room the player was in
+
+    void SendStartBattle() { Send(START_BATTLE); }
+    struct cDefender { int Id; std::string Name; cJson PlayerData; cServerPlayerInfo Info; };
+    cReplyCB<const cDefender&> OnStartBattleCB;
 
     void SendFinishBattle(int opponentId, smartfox::eBattleResult result, const smartfox::cBattleStats& stats);
     struct cFinishBattleReply { int HonorDelta, Honor, LifetimeHonor, CoinsDelta; cJson Currency; };
     cReplyCB<const cFinishBattleReply&> OnFinishBattleCB;
 
 private:
+    enum eWarRoomCommands : char { START_BATTLE = 'a', FINISH_BATTLE };
     void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
     void HandleRoomJoined(const cSfsRoom&) override { War.emplace(); }
     void HandleRoomVariablesUpdated(const cSfsRoom& room) override;

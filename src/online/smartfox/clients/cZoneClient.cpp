@@ -56,8 +56,8 @@ void cZoneClient::LoggedIn(const cSfsObject& reply) {
         player.SetPlayerStatistic(statistic, reply.GetInt(key));
     player.CheckWeeklyLadderDeck(weeklyLadderId);
 
-    connections.GuildClient.Guild.GuildId = reply.GetInt(GUILD_ID);
-    if (connections.GuildClient.Guild.GuildId == -1) player.UnsetGuildWarDecks();
+    connections.GuildClient.Guild->GuildId = reply.GetInt(GUILD_ID);
+    if (connections.GuildClient.Guild->GuildId == -1) player.UnsetGuildWarDecks();
     else connections.ZoneGuildClient.SendJoinGuild();
     connections.ZoneFriendClient.InitializeFriendList(friendList(Json(reply, FRIEND_LIST)));
     connections.ZoneCraftingClient.CraftingInventory.UpdateFromData(cCraftingData(Json(reply, PLAYER_CRAFTING_DATA)));

@@ -1,5 +1,9 @@
 #include "cZoneGuildClient.h"
 #include "smartfox/cConnectionMgr.h"
+#include <algorithm>
+
+static constexpr const char *GUILD_LIST_DATA = "a", *GUILD_STATS = "d", *PLAYER_LIST_DATA = "g", *LEADERBOARD_DATA = "i", *CURRENCY_DATA = "k",
+    *SEASON_INFO = "q", *GUILD_SEASON_STATS = "r";
 
 cGuildStats::cGuildStats(int guildId, const cJson& slots)
     : GuildId(guildId), GuildName(asText(member(slots, 0))), Points(asInt(member(slots, 2))), Rank(asInt(member(slots, 3))),
@@ -8,23 +12,77 @@ cGuildStats::cGuildStats(int guildId, const cJson& slots)
     for (const cJson& row : member(slots, 1)) Members.push_back({guildId, cServerPlayerInfo(member(row, 0)), asInt(member(row, 1))});
 }
 
-void cZoneGuildClient::SendJoinGuild() {
-    cGlobals::ConnectionMgr->GuildClient.StartJoiningRoom();
-    Send('k');
+static cZoneGuildClient::cGuilds guildsOf(const cJson& rows) {
+    cZoneGuildClient::cGuilds guilds;
+    for (const cJson& row : rows) guilds.emplace_back(row);
+    return guilds;
 }
 
+void cZoneGuildClient::SendJoinGuild() {
+    cGlobals::ConnectionMgr->GuildClient.StartJoiningRoom();
+    Send(JOIN_GUILD_ROOM);
+}
+
+void cZoneGuildClient::SeasonReceived(const cSfsObject& parameters) { CurrentSeasonInfo.emplace(Json(parameters, SEASON_INFO)); }
+
 void cZoneGuildClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {
-    enum eZoneGuildCommands : char { NOTIFY_GUILD_JOINED = 'A', NOTIFY_GUILD_LEFT = 'B', NOTIFY_WAR_OVER = 'C' };
-    constexpr const char* CURRENCY_DATA = "k";
     switch (command) {
+    case GET_GUILD_LEADERBOARD: {
+        cGuilds guilds;
+        for (const cJson& row : Json(parameters, LEADERBOARD_DATA)) guilds.emplace_back(member(row, 0));
+        return OnGetGuildLeaderboardCB.Call(guilds);
+    }
+    case APPLY_TO_GUILD: return OnApplyToGuildCB.Call(parameters.GetInt(GUILD_ID));
+    case GET_GUILD_LIST: {
+        cGuilds guilds = guildsOf(JsonOrNull(parameters, GUILD_LIST_DATA));
+        std::ranges::sort(guilds, {}, &cGuildInfo::GuildId);
+        return OnGetGuildListCB.Call(guilds);
+    }
+    case SEARCH_GUILD: {
+        cGuilds guilds = guildsOf(JsonOrNull(parameters, GUILD_LIST_DATA));
+        std::ranges::stable_sort(guilds, {}, &cGuildInfo::GuildName);
+        return OnSearchGuildCB.Call(guilds);
+    }
     case GET_GUILD_STATS: {
         const int guild = parameters.GetInt(GUILD_ID);
         return OnGetGuildStatsCB.Call(guild, cGuildStats(guild, Json(parameters, GUILD_STATS)));
     }
     case INVITE_PLAYER: return OnInvitePlayerCB.Call();
+    case CREATE_GUILD: return OnCreateGuildCB.Call(parameters.GetInt(GUILD_ID), Json(parameters, CURRENCY_DATA));
+    case CANCEL_APPLICATION_TO_GUILD: return OnCancelApplicationToGuild.Call();
+    case SET_GUILD_RECRUIT_LIST_STATUS: return;
+    case GET_PLAYER_RECRUIT_LIST: {
+        std::vector<cServerPlayerInfo> players;
+        for (const cJson& row : JsonOrNull(parameters, PLAYER_LIST_DATA)) players.emplace_back(member(row, 0));
+        return OnGetPlayerRecruitListCB.Call(players);
+    }
+    case GET_CURRENT_SEASON_INFO:
+        SeasonReceived(parameters);
+        return OnGetCurrentSeasonInfoCB.Call();
+    case GET_GUILD_SEASON_STATS: {
+        const cJson seasons = Json(parameters, GUILD_SEASON_STATS);
+        std::optional<cGuildSeasonStats> previous;
+        if (seasons.size() > 1) previous.emplace(seasons[1]);
+        return OnGetGuildSeasonStatsCB.Call(cGuildSeasonStats(seasons.at(0)), previous ? &*previous : nullptr);
+    }
+    case GET_GUILD_TIER_LEADERBOARD: {
+        cGuilds guilds = guildsOf(Json(parameters, LEADERBOARD_DATA));
+        for (std::size_t i = 0; i < guilds.size(); ++i) guilds[i].LeaderboardRank = int(i) + 1;
+        return OnGetGuildTierLeaderboardCB.Call(guilds);
+    }
     case NOTIFY_GUILD_JOINED: return OnGuildJoinedEvent.Call();
     case NOTIFY_GUILD_LEFT: return OnGuildLeftEvent.Call();
     case NOTIFY_WAR_OVER: return OnWarOverEventCB.Call(Json(parameters, CURRENCY_DATA));
+    case NOTIFY_END_OF_SEASON:                          // other leagues, and perhaps something won
+        SendGetCurrentSeasonInfo();
+        return cGlobals::ConnectionMgr->GuildClient.SendGetEndOfSeasonData();
+    case ADMIN_END_SEASON:
+        CurrentSeasonInfo.reset();
+        return OnADMIN_EndSeason.Call();
+    case ADMIN_NEXT_DAY_IN_SEASON:
+        SeasonReceived(parameters);
+        return OnADMIN_NextDayInSeasonCB.Call();
+    case ADMIN_UPDATE_LEADERBOARD: return OnADMIN_UpdateLeaderboardCB.Call();
     default: ThrowUnknown(command);
     }
 }

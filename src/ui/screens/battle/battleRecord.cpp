@@ -27,7 +27,7 @@ static cJson headOf(const cBattleData& data) {
         type += "_" + std::to_string(ladder.LadderId);
     } else if (data.BattleType == eBattleType::WAR) {
         const auto& battle = static_cast<const cWarBattleData&>(data);
-        const int myGuild = cGlobals::ConnectionMgr->GuildClient.Guild.GuildId;
+        const int myGuild = cGlobals::ConnectionMgr->GuildClient.Guild->GuildId;
         addSides(record, "PlayerId", cGlobals::AuthPlayerId, battle.OpponentId);
         addSides(record, "GuildId", myGuild, battle.War->InitiatorGuildId == myGuild ? battle.War->OpponentGuildId : battle.War->InitiatorGuildId);
     } else {

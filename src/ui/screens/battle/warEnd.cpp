@@ -10,7 +10,7 @@ static int warBattlesLeft() {
     const int inAll = cGlobals::GameData->GuildWarBattlesPerPlayer;
     const std::optional<cWar>& war = server.WarClient.War;
     if (!war) return inAll;
-    const auto& mySide = war->InitiatorGuildId == server.GuildClient.Guild.GuildId ? war->InitiatorParticipants : war->OpponentParticipants;
+    const auto& mySide = war->Initiator.GuildId == server.GuildClient.Guild->GuildId ? war->Initiator.Participants : war->Opponent.Participants;
     const auto me = std::ranges::find(mySide, cGlobals::AuthPlayerId, &cWarParticipant::PlayerId);
     return me == mySide.end() ? inAll : inAll - me->NumAttackingWins - me->NumAttackingLosses;
 }

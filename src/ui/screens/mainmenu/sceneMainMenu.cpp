@@ -65,7 +65,7 @@ static bool hasLadderDeck() {
 
 void sceneMainMenu::CreateTiles() {
     const int cards = cGlobals::PlayerDataMgr->GetTotalCardsOwned();
-    const bool isInGuild = cGlobals::ConnectionMgr->GuildClient.Guild.GuildId != -1;
+    const bool isInGuild = cGlobals::ConnectionMgr->GuildClient.Guild->GuildId != -1;
     const auto wants = [](const char* key, int amount) { return replaceFirst(L(key), "[amount]", std::to_string(amount)); };
     const auto note = [this](double y) { return mUiFactory.AddComponent(40, y, ui::New<cmpTileNote>()); };
     const auto to = []<class Data>(eSceneType type, Data) {

@@ -16,7 +16,7 @@ static cConnectionMgr& server() { return *cGlobals::ConnectionMgr; }
 void sceneMainMenu::AskForCounters() {
     server().ZoneLadderClient.OnGetLadderQuestsCB = [this](const cZoneLadderClient::cQuestsReply& reply) { QuestsReceived(reply); };
     server().ZoneLadderClient.SendGetLadderQuests();
-    if (server().GuildClient.Guild.GuildId != -1) AskForWars();
+    if (server().GuildClient.Guild->GuildId != -1) AskForWars();
     server().ZonePlayerClient.OnGetPlayerMailboxCB = [this] { ShowMailCount(); };
     server().ZonePlayerClient.SendGetPlayerMailbox();
     server().ZoneTournamentClient.OnGetNextTournamentCB = [this](std::int64_t time, int type) {

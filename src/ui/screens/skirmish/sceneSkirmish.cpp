@@ -172,7 +172,7 @@ void sceneSkirmish::UpdateFilters() {
 bool sceneSkirmish::FilterMatches(const rSkirmishMatchData& row) const {
     const cSkirmishMatch& match = row.Match;
     const bool isFriend = cGlobals::ConnectionMgr->ZoneFriendClient.FriendList().contains(match.PlayerServerInfo.PlayerId);
-    const bool isGuildMate = cGlobals::ConnectionMgr->GuildClient.Guild.IsPlayerAGuildMember(match.PlayerServerInfo.PlayerId);
+    const bool isGuildMate = cGlobals::ConnectionMgr->GuildClient.Guild->IsPlayerAGuildMember(match.PlayerServerInfo.PlayerId);
     const int wanted = mPlayerFilter.empty() ? match.MatchVisibility : skirmish::visibilityOf(mPlayerFilter);
     const bool isVisible = wanted == cSkirmishMatch::VISIBILITY_FRIENDS ? isFriend
                          : wanted == cSkirmishMatch::VISIBILITY_GUILD   ? isGuildMate
