@@ -117,3 +117,4 @@ void cWorldMap::CheckZones() const {
 
 const cWorldMapArea* cWorldMap::GetArea(int id) const { return find(mAreas, id); }
 const cWorldMapNode* cWorldMap::GetNode(int id) const { return find(mNodes, id); }
+cWorldMapNode* cWorldMap::GetNode(int id) { return const_cast<cWorldMapNode*>(std::as_const(*this).GetNode(id)); }

@@ -62,6 +62,8 @@ public:
     const std::map<int, cWorldMapZonePoly>& GetZonePolys() const { return mZonePolys; }
     const cWorldMapArea* GetArea(int id) const;
     const cWorldMapNode* GetNode(int id) const;
+    cWorldMapNode* GetNode(int id);                     // for the map makers' editor, as is the next one
+    std::map<int, cWorldMapZonePoly>& GetZonePolys() { return mZonePolys; }
 
     int DefId = 0;
     std::map<int, cWorldMapZonePoint> ZonePoints;

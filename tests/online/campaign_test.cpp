@@ -87,6 +87,25 @@ TEST_F(cCampaignTest, BattlesBeginAndEndWithWhatTheServerSays) {
     EXPECT_EQ(Commands(), "");
 }
 
+TEST_F(cCampaignTest, FriendsAreNamedFromWhatIsKnownOfThem) {
+    const auto info = [](int id, const char* name) { return cServerPlayerInfo(cJson{id, name, 1500, 7}); };
+    mConnections->ZoneFriendClient.InitializeFriendList({{4, {info(4, "Pell"), true}}, {9, {info(9, "Hob"), false}}});
+    std::string rows;
+    Campaign().OnGetFriendSurvivalScoresCB = [&](const cZoneCampaignClient::cLeaderboard& entries) {
+        for (const auto& entry : entries) rows += entry.PlayerName + " " + std::to_string(entry.ProfileIconId) + " " + std::to_string(entry.Score) + ", ";
+    };
+    Answer("H.k", cSfsObject().PutText("x", "[[9,3],[5,8],[4,2],[9,7]]"));
+    EXPECT_EQ(rows, "Hob 7 3, Pell 7 2, ");
+
+    cZoneCampaignClient::cProgressByPlayer known;
+    Campaign().OnGetFriendProgressDataCB = [&](const cZoneCampaignClient::cProgressByPlayer& progress) { known = progress; };
+    Answer("H.l", cSfsObject().PutText("A", R"([[4,"[[7,1,2,true],[7,2,0,false]]"],[9,"[]"]])"));
+    EXPECT_EQ(known.size(), 2u);
+    EXPECT_EQ(known.at(4).at(1).NodeId, 2);
+    EXPECT_TRUE(known.at(9).empty());
+    EXPECT_EQ(Open(), "") << "the player's own way is not touched";
+}
+
 TEST_F(cCampaignTest, CraftedCardsComeByMailAndScrappedOnesGo) {
     std::string told;
     Crafting().OnCraftItemCB = [&](int card, int xp, int levelBefore, const cCraftingData& data) {

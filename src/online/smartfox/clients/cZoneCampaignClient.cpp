@@ -114,12 +114,12 @@ cMapProgress cZoneCampaignClient::ApplyProgress(const cSfsObject& parameters) {
     const cJson list = Json(parameters, PROGRESS_DATA);
     const std::vector<cMapNodeProgress> progress(list.begin(), list.end());
     UpdateWithNodeProgress(progress);
+    if (parameters.Has(MAP_ITEMS_MASK)) MapItemsMask = parameters.GetInt(MAP_ITEMS_MASK);
     return {progress, MapItemsMask};
 }
 
 void cZoneCampaignClient::ProcessEnterMap(const cSfsObject& parameters) {
     const cJson nodeData = Json(parameters, ALL_MAP_NODE_DATA);
-    MapItemsMask = parameters.GetInt(MAP_ITEMS_MASK);
     const cMapProgress progress = ApplyProgress(parameters);
     MapNodes.UpdateMapNodeData(nodeData);
     OnEnterMapCB.Call(progress);
@@ -128,7 +128,6 @@ void cZoneCampaignClient::ProcessEnterMap(const cSfsObject& parameters) {
 void cZoneCampaignClient::ProcessUnlockGateNode(const cSfsObject& parameters) {
     cGateReply reply{.FirstTimeReward = reward(parameters, FIRST_TIME_REWARD), .Currency = Json(parameters, CURRENCY_DATA),
                      .Mailbox = Json(parameters, MAILBOX_DATA), .JustCompleted = parameters.GetBool(JUST_COMPLETED)};
-    MapItemsMask = parameters.GetInt(MAP_ITEMS_MASK);
     cGlobals::ConnectionMgr->ZoneCraftingClient.CraftingInventory.UpdateFromData(cCraftingData(Json(parameters, CRAFTING_DATA)));
     reply.Progress = ApplyProgress(parameters);
     OnUnlockGateNodeCB.Call(reply);
@@ -149,7 +148,6 @@ void cZoneCampaignClient::ProcessEndBattleNode(const cSfsObject& parameters) {
         .ActionReward = reward(parameters, REWARD_DATA), .JustCompleted = parameters.GetBool(JUST_COMPLETED),
         .BeatPreviousBest = parameters.GetBool(BEAT_PREVIOUS_BEST_SURVIVAL_SCORE)};
     if (reply.JustCompleted) mLastNodeClicks.erase(parameters.GetInt(MAP_DEF_ID));      // the map shows what comes next
-    MapItemsMask = parameters.GetInt(MAP_ITEMS_MASK);
     cGlobals::ConnectionMgr->ZoneCraftingClient.CraftingInventory.UpdateFromData(cCraftingData(Json(parameters, CRAFTING_DATA)));
     if (parameters.Has(MAP_NODE_DATA)) KeepNodeData(parameters);
     if (parameters.Has(COMPLETION_REWARD)) QueueCompletionReward(parameters);

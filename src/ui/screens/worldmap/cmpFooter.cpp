@@ -22,7 +22,7 @@ static void editCampaignDeck(const cDeck& deck) {
 cmpFooter::cmpFooter(const cWorldMap& map, std::function<void()> zoomCB) : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(100)), mMapDef(map) {
     mUiFactory.CreateContainer(0, 0, Width(), Height());
     auto zoom = mUiFactory.CreateQuorvansButton(Scale(972), Scale(48), Look::BUTTON_SIZE_44_44, [zoomCB](cComponentData&) { zoomCB(); }, "", {},
-        {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER});
+        {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "zoom"});
     zoom->AddChildComponent(mUiFactory.CreateImage(0, 0, "heroinfo_magglass"))->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
     mUiFactory.CreateImage(0, 0, "campaign_footer_new", {}, {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM});
     CreateDeckTile();

@@ -187,6 +187,24 @@ void cmpWorldMapNode::HideNotifier() {
     if (mNotifier) mNotifier->visible = false;
 }
 
+void cmpWorldMapNode::ShowSocialFriendProgress(const cPortalPlayer& portalFriend) {
+    constexpr double WINDOW = 36, ABOVE = 2;
+    const auto picture = bitmapOf(cResourceMgr::GetAssetName(portalFriend.ImageUrl));
+    if (mBanner || mFlag || !picture || !(mNodeDef.IsNormalBattleNode() || mNodeDef.IsBossBattleNode())) return;
+    auto frame = mUiFactory.CreateImage(0, 0, "friend_frame");
+    mFriend = AddChildComponent(ui::New<cKivoContainer>(frame->Width(), frame->Height()));
+    mFriend->x = (Width() - mFriend->Width()) / 2;
+    mFriend->y = -mFriend->Height() - Scale(ABOVE);
+    auto window = mFriend->AddChildComponent(ui::New<cKivoContainer>(Scale(WINDOW), Scale(WINDOW)));
+    window->x = window->y = (mFriend->Width() - window->Width()) / 2;
+    window->clip = ui::Rect{0, 0, window->Width(), window->Height()};
+    const double scale = window->Width() / picture->Width();
+    window->AddChildComponent(mUiFactory.CreateImage(0, 0, cResourceMgr::GetAssetName(portalFriend.ImageUrl), {.bitmapDataScale = scale}));
+    mFriend->AddChildComponent(frame);
+    mFriend->AllowMouseOverVisualChanges = false;
+    mFriend->SetTooltip(cTooltipMgr::CreateTitleTextTooltip(portalFriend.UserName, ""));
+}
+
 void cmpWorldMapNode::UpdateEnergyWarning() {
     constexpr double SECONDS = .2;
     if (!Record().Unlocked || !mImage->pointer) return;
@@ -206,6 +224,56 @@ void cmpWorldMapNode::UpdateEnergyWarning() {
     }
 }
 
+// ---- for map makers
+
+void cmpWorldMapNode::ToggleDebugInfo() {
+    if (mDebugInfo) {
+        mDebugInfo->visible = !mDebugInfo->visible;
+        return;
+    }
+    mDebugInfo = AddChildComponent(ui::New<cKivoContainer>(Width(), Height()));
+    mDebugInfo->pointer = mDebugInfo->pointerChildren = false;
+    if (mNodeDef.MainPath) mDebugInfo->AddChildComponent(ui::New<cKivoRectangle>(Width(), Height(), cKivoRectangleOptions{.fillColor = 0xFF0000, .outlineThickness = 0}))->alpha = .5;
+    mDebugInfo->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, Height(), Look::LabelStyleHeaderKelmScot, Scale(20), {.text = std::to_string(mNodeDef.DefId)}))
+        ->SetHorizontalAlignment(eKivoHAlign::CENTER);
+}
+
+void cmpWorldMapNode::MoveBy(ui::Point units) {
+    const ui::Point by{Scale(units.x), Scale(units.y)};
+    mStart = {mStart.x + by.x, mStart.y + by.y};
+    x += by.x, y += by.y;
+}
+
+std::string cmpWorldMapNode::DebugText() const {
+    static const std::map<cWorldMapNode::eNodeType, const char*> KINDS{
+        {cWorldMapNode::NODE_TYPE_BATTLE, "Battle"}, {cWorldMapNode::NODE_TYPE_CHEST, "Chest"}, {cWorldMapNode::NODE_TYPE_GATE, "Gate"},
+        {cWorldMapNode::NODE_TYPE_MERCHANT, "Merchant"}, {cWorldMapNode::NODE_TYPE_SEARCH, "Search"}, {cWorldMapNode::NODE_TYPE_TRAVEL, "Travel"},
+        {cWorldMapNode::NODE_TYPE_WELL, "Well"}, {cWorldMapNode::NODE_TYPE_ARENA, "Arena"}};
+    const cMapNodeInst& record = Record();
+    const auto kind = KINDS.find(mNodeDef.NodeType());
+    std::string text;
+    const auto line = [&text](const char* name, const std::string& value) { text += std::string(name) + ": " + value + "\n"; };
+    line("DefId", std::to_string(mNodeDef.DefId));
+    if (kind == KINDS.end()) return text + "Type: UNKNOWN!!";
+    line("Type", kind->second);
+    if (const auto* battle = mNodeDef.Data<cNodeBattleData>()) {
+        const auto number = [&](std::size_t index) { return std::to_string(battle->SurvivalData && record.NodeData ? record.NodeData->GetParam(index) : 0); };
+        line("Energy Cost", std::to_string(mNodeDef.EnergyCost()));
+        line("Repeat Count", std::to_string(battle->RepeatCount));
+        if (record.Progress) line("Current Count", std::to_string(record.Progress->Progress));
+        text += "Survival Data\n";
+        line("Level", number(cMapNodeData::DATA_SURVIVAL_CURRENT_LEVEL));
+        line("Max Level", number(cMapNodeData::DATA_SURVIVAL_MAX_LEVEL));
+        line("Last Checkpoint", number(cMapNodeData::DATA_SURVIVAL_LAST_CHECKPOINT));
+        return text;
+    }
+    using enum cWorldMapNode::eNodeType;
+    if (std::ranges::count(std::array{NODE_TYPE_CHEST, NODE_TYPE_MERCHANT, NODE_TYPE_SEARCH, NODE_TYPE_WELL}, mNodeDef.NodeType()) == 0) return text;
+    const std::int64_t left = (record.NodeData ? record.NodeData->GetParam(0) : 0) - cGlobals::TimeMgr->CurrentTime();
+    line("Cooldown", left > 0 ? ConvertSecondsToHMSString(left) : "Ready!");
+    return text;
+}
+
 // ---- what the pointer does
 
 void cmpWorldMapNode::Zoom(double factor, double seconds, const ui::Easing& ease) {
@@ -215,6 +283,7 @@ void cmpWorldMapNode::Zoom(double factor, double seconds, const ui::Easing& ease
 }
 
 void cmpWorldMapNode::OverImage() {
+    if (cConstants::SHOW_NODE_TOOLTIPS) mImage->SetTooltip(cTooltipMgr::CreateTitleTextTooltip("", DebugText()));
     if (mBadge) mBadge->ShowText(true);
     mIsPointedAt = true;
     UpdateEnergyWarning();

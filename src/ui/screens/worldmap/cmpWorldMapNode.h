@@ -3,6 +3,7 @@
 #include "campaign.h"
 #include "cmpNodeBadge.h"
 #include "frame/cQuorvansKivoFactory.h"
+#include "portal/cPortalInst.h"
 
 // One place on the campaign's map. Its picture and the signs around it tell how the player stands with it.
 class cmpWorldMapNode : public cKivoContainer {
@@ -21,7 +22,13 @@ public:
     void ShowNotifier(int itemsMask = 0);               // a key, or the gate itself while items for it are missing
     void HideNotifier();
     void SetShowStartHereBanner(bool show);
+    void ShowSocialFriendProgress(const cPortalPlayer& portalFriend);          // his picture, unless the place has a sign of its own
+    bool IsFriendProgressDisplayed() const { return bool(mFriend); }
     void LockNode();                                    // the player has played for too long today
+
+    // ---- for map makers
+    void ToggleDebugInfo();                             // its number, and whether it lies on the main path
+    void MoveBy(ui::Point units);
 
 private:
     cMapNodeInst& Record() const { return recordOf(mMapDef, mNodeDef); }
@@ -37,6 +44,7 @@ private:
     void SecondPassed();
     void StopCountdown();
     void UpdateEnergyWarning();
+    std::string DebugText() const;
     void Zoom(double factor, double seconds, const ui::Easing& ease);
     void OverImage();
     void OutOfImage();
@@ -48,6 +56,7 @@ private:
     cQuorvansKivoFactory mUiFactory{*this};
     ui::Ref<cKivoContainer> mBehind, mBefore;           // of the image
     ui::Ref<cKivoImage> mImage, mFlag, mBanner, mNotifier, mEnergyWarning;
+    ui::Ref<cKivoContainer> mFriend, mDebugInfo;
     ui::Ref<cmpNodeBadge> mBadge;
     ui::Point mStart;                                   // where it stands while nobody points at it
     bool mShowsUnlocked = false, mShowsCompleted = false, mIsPointedAt = false;

@@ -1,5 +1,6 @@
 #include "sceneWorldMap.h"
 #include "App.h"
+#include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
 #include "cResourceMgr.h"
 #include "frame/cAchievementMgr.h"
@@ -26,6 +27,7 @@ sceneWorldMap::sceneWorldMap(std::shared_ptr<scenedataBase> data) : sceneBase(st
     }));
     mFooter->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM});
     mTipIcon = mUiFactory.AddComponent(0, Scale(80), ui::New<cmpTipIcon>([this] { TipClickedCB(); }), {.hAlign = eKivoHAlign::CENTER});
+    CreateMapTools();
     CenterOnNode(campaign().GetLastClickedNode(mWorldMap.DefId));
     ListenToHeader();
     if (mSceneData->TutorialMode) OnNewProgressCB({});
@@ -114,6 +116,11 @@ void sceneWorldMap::CreateWorldMapNodes() {
     }
 }
 
+void sceneWorldMap::CreateMapTools() {
+    if (!cGlobals::PlayerDataMgr->IsAdmin() || !cConstants::SHOW_WORLD_MAP_EDITOR_BUTTONS) return;
+    mMapTools = mUiFactory.AddComponent(0, Scale(80), ui::New<cmpMapTools>(*cGlobals::GameData->GetWorldMap(mWorldMap.DefId), *mWorldMapContainer, mNodes));
+}
+
 cmpWorldMapNode* sceneWorldMap::WidgetOf(int nodeDefId) const {
     const auto found = mNodes.find(nodeDefId);
     return found == mNodes.end() ? nullptr : found->second.get();
@@ -190,7 +197,8 @@ void sceneWorldMap::LiftFog() {
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     for (const auto& [id, fog] : mZonePolys) {
         const cWorldMapNode* key = mWorldMap.GetNode(fog->ZonePoly.UnlockNodeId);
-        if (key && (player.IsFogOfWarRegionUnlocked(id) || !recordOf(mWorldMap, *key).IsCompleted())) continue;
+        const bool isReached = key && !player.IsFogOfWarRegionUnlocked(id) && recordOf(mWorldMap, *key).IsCompleted();
+        if (fog->ZonePoly.UnlockNodeId != -1 && !isReached) continue;
         player.UnlockFogOfWarRegion(id);
         auto& time = ui::App::Current().time;
         time.KillTweens(fog);

@@ -2,6 +2,7 @@
 #include "Shape.h"
 #include "cEvent.h"
 #include "cmpFooter.h"
+#include "cmpMapTools.h"
 #include "cmpWorldMapNode.h"
 #include "cmpWorldMapView.h"
 #include "frame/sceneBase.h"
@@ -24,6 +25,7 @@ private:
     void CreateWorldMapZones();
     void CreatePaths();
     void CreateWorldMapNodes();
+    void CreateMapTools();
     void ListenToHeader();
     void EnterMap();
     bool OnErrorCB(int errorId);
@@ -61,6 +63,7 @@ private:
     std::map<int, ui::Ref<shapeWorldMapZonePoly>> mZonePolys;       // those that are still foggy
     ui::Ref<cmpFooter> mFooter;
     ui::Ref<cmpTipIcon> mTipIcon;
+    ui::Ref<cmpMapTools> mMapTools;                     // only for map makers
     cListener mEnergyUpdated;
     cTimer mArrow;                                      // it waits for a popup to close
 };

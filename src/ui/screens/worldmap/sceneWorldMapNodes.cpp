@@ -22,6 +22,7 @@
 static cPopupMgr& popups() { return cPopupMgr::GetInstance(); }
 
 void sceneWorldMap::NodeClickedCB(const cWorldMapNode& node) {
+    if (mMapTools && mMapTools->Select(node)) return;
     if (mSceneData->TutorialMode && cTutorialSequenceMgr::IsRunning()) return cGlobals::TutorialSequenceMgr->ActionComplete();
     campaign().SetLastNodeClick(mWorldMap.DefId, node.DefId);
     switch (node.NodeType()) {
@@ -32,6 +33,7 @@ void sceneWorldMap::NodeClickedCB(const cWorldMapNode& node) {
         return popups().ShowGenericKivoComponentPopup(ui::New<cmpSearchPopup>(mWorldMap, node, Bind([this, &node] {
             PlaceUsed(node);
             ShowDrops();
+            ShowNotifiers(campaign().MapItemsMask);     // a key may have been what lay there
         })));
     case cWorldMapNode::NODE_TYPE_CHEST:
         return popups().ShowGenericKivoComponentPopup(ui::New<cmpChestPopup>(mWorldMap, node, Bind([this, &node] { PlaceUsed(node); })));
@@ -39,6 +41,7 @@ void sceneWorldMap::NodeClickedCB(const cWorldMapNode& node) {
     case cWorldMapNode::NODE_TYPE_ARENA: return ArenaClicked(node);
     case cWorldMapNode::NODE_TYPE_TRAVEL: {
         const auto* travel = node.Data<cNodeTravelData>();
+        campaign().SetLastNodeClick(travel->MapId, travel->NodeId);     // the player sees where he has arrived
         return cSceneMgr::GetInstance().SwapCurrentScene(SCENE_TYPE_WORLD_MAP,
             std::make_shared<scenedataWorldMap>(*cGlobals::GameData->GetWorldMap(travel->MapId), travel->NodeId));
     }
