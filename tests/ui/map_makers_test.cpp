@@ -26,17 +26,14 @@ protected:
 
 TEST_F(MapMakers, DrawAZoneSplitALineAndFindItInTheData) {
     auto& map = const_cast<cWorldMap&>(mMap);
-    const auto points = map.ZonePoints;
-    const auto lines = map.ZoneLines;
-    const auto zones = map.GetZonePolys();
-    map.GetZonePolys().clear();
-    map.ZoneLines.clear();
-    map.ZonePoints.clear();
+    auto points = std::exchange(map.ZonePoints, {});    // the others point at them
+    auto lines = std::exchange(map.ZoneLines, {});
+    auto zones = std::exchange(map.GetZonePolys(), {});
     Open();
     Progress({{1, 3, 0, false}});
     Tap(*app().stage->Find("Editor"));
 
-    constexpr std::array<ui::Point, 4> CORNERS{{{200, 300}, {400, 300}, {400, 500}, {200, 500}}};
+    constexpr std::array<ui::Point, 4> CORNERS{{{300, 900}, {500, 900}, {500, 1100}, {300, 1100}}};
     const auto between = [&](std::size_t side, double part) {
         const ui::Point from = CORNERS[side], to = CORNERS[(side + 1) % 4];
         return ui::Point{from.x + (to.x - from.x) * part, from.y + (to.y - from.y) * part};
@@ -49,7 +46,7 @@ TEST_F(MapMakers, DrawAZoneSplitALineAndFindItInTheData) {
     ASSERT_EQ(mMap.GetZonePolys().size(), 1u);
     Click(between(1, .25), "shift");                    // no line begins at a control point
     Click(between(1, .5), "alt");
-    Click({50, 50}, "alt");
+    Click({700, 900}, "alt");
     EXPECT_EQ(mMap.ZoneLines.size(), 5u);
 
     Click(CORNERS[0]);                                  // selects it, to be dragged
@@ -63,22 +60,25 @@ TEST_F(MapMakers, DrawAZoneSplitALineAndFindItInTheData) {
     EXPECT_EQ(zone["Polys"][0]["UnlockNodeId"], 99);
     zone["Polys"][0]["UnlockNodeId"] = -1;
     zone["VisibleNodes"] = cJson::array();
-    const cWorldMap found({{"DefId", 9}, {"Areas", {{{"DefId", mMap.GetAreas().begin()->first}, {"MapResourceName", ""}, {"X", 0}, {"Y", 0}}}}, {"Nodes", cJson::array()}, {"Zones", zone}});
+    const cWorldMapArea& area = mMap.GetAreas().begin()->second;
+    const cJson areas = cJson::array({{{"DefId", area.DefId}, {"MapResourceName", ""}, {"X", area.X}, {"Y", area.Y}}});
+    const cWorldMap found({{"DefId", 9}, {"Areas", areas}, {"Nodes", cJson::array()}, {"Zones", zone}});
     const auto& corners = found.GetZonePolys().at(1).Points;
     ASSERT_EQ(corners.size(), 5u);
-    EXPECT_EQ(corners[0]->GlobalX(), 170);
-    EXPECT_EQ(corners[0]->GlobalY(), 320);
-    EXPECT_EQ(corners[2]->GlobalY(), 400);              // in the middle of the line that was split
+    EXPECT_EQ(corners[0]->GlobalX(), 270);
+    EXPECT_EQ(corners[0]->GlobalY(), 920);
+    EXPECT_EQ(corners[2]->GlobalY(), 1000);              // in the middle of the line that was split
 
     cSceneMgr::GetInstance().PopStack();
-    map.ZonePoints = points;
-    map.ZoneLines = lines;                              // they point to the same places as before
-    map.GetZonePolys() = zones;
+    map.ZonePoints = std::move(points);
+    map.ZoneLines = std::move(lines);
+    map.GetZonePolys() = std::move(zones);
 }
 
 TEST_F(MapMakers, MoveAPlaceWithTheArrowKeys) {
     Open();
     Progress({{1, 3, 0, false}});
+    Pass(1);
     const int x = mMap.GetNode(3)->X;
     const auto press = [](int key) { app().stage->Key(key), app().stage->KeyUp(key); };
     app().stage->Key(ui::key::SHIFT, false, false, true);

@@ -7,6 +7,7 @@ using Look = cQuorvansUiConstants;
 
 cmpMapTools::cmpMapTools(cWorldMap& map, cKivoContainer& mapContainer, const cNodes& nodes)
     : cKivoContainer(Scale(146), Scale(230)), mMap(map), mNodes(nodes), mEditor(mapContainer.Add(ui::New<cmpEditor>(map, mapContainer.Width(), mapContainer.Height()))) {
+    mUiFactory.CreateContainer(0, 0, Width(), Height());
     cKivoGroup::cElements column;
     const auto add = [&](const char* caption, double size, std::function<void()> clicked) {
         column.push_back(mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_44_146, [clicked = std::move(clicked)](cComponentData&) { clicked(); }, caption,
