@@ -119,3 +119,51 @@ TEST(KilledServer, LosesNothingAndGivesNothingTwice) {
     server.reset();
     std::filesystem::remove_all(store);
 }
+
+// What a place takes and gives belongs together, also when the answer never comes.
+TEST(KilledServer, LeavesThePlacesOfTheMapWhole) {
+    const std::filesystem::path store = std::filesystem::path(::testing::TempDir()) / ("quorvans-places-" + std::to_string(getpid()));
+    auto server = std::make_unique<cServerProcess>(store);
+    cWebClient(server->Address()).Register("places@example.org");
+    struct cSeen { cJson Places, Gains; };
+    const auto look = [&] {
+        cWebClient web(server->Address());
+        web.Login("places@example.org");
+        cGameClient game(web);
+        game.Login();
+        const cSfsObject map = game.Do("H.a", cSfsObject().PutInt("a", 1));
+        cJson purse = web.Do("SetPlayerData", {{"name"}, nullptr})["currencyData"];
+        return cSeen{{map.GetText("c"), map.GetText("n"), map.GetInt("d")}, {purse, web.Do("GetMailbox")["mailbox"], game.Do("G.d").GetText("f")}};
+    };
+    const auto at = [](int node) { return cSfsObject().PutInt("a", 1).PutInt("b", node); };
+    const std::vector<std::pair<std::string, cSfsObject>> taps{
+        {"H.e", at(40)}, {"H.f", at(42)}, {"H.g", at(43).PutInt("o", 1)}, {"H.i", at(41).PutInt("q", 4).PutInt("z", 1)}, {"H.d", at(45).PutInt("e", 1).PutText("s", "[]")}};
+    int happened = 0;
+    for (int round = 0; round < 3; ++round)
+        for (const auto& [command, parameters] : taps) {
+            cWebClient web(server->Address());
+            web.Login("places@example.org");
+            server->SetState(web.Player, "progress", "[[1,40,0,false],[1,41,0,true],[1,42,0,false],[1,43,0,false],[1,45,0,false]]");
+            server->SetState(web.Player, "nodes", "[[1,41,1,[2000000000,4,0]]]");
+            server->SetState(web.Player, "energy", "10");       // or a well may give nothing that can be seen
+            server->SetState(web.Player, "battleMap", "1");
+            server->SetState(web.Player, "battleNode", "45");
+            const cSeen before = look();
+            {
+                cWebClient again(server->Address());
+                again.Login("places@example.org");
+                cGameClient game(again);
+                game.Login();
+                game.Send(cSfsMessage::Request(command, parameters));
+                std::this_thread::sleep_for(std::chrono::microseconds(700 * round));
+                server->End(SIGKILL);
+            }
+            server = std::make_unique<cServerProcess>(store);
+            const cSeen after = look();
+            EXPECT_EQ(after.Places == before.Places, after.Gains == before.Gains) << command << before.Gains << after.Gains;
+            happened += after.Places != before.Places;
+        }
+    EXPECT_GT(happened, 0);
+    server.reset();
+    std::filesystem::remove_all(store);
+}

@@ -1,10 +1,13 @@
 // What waits at the places of the map, beside plain battles.
 #include "cMapTest.h"
+#include "cBattleMgr.h"
 #include "cUtils.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "popups/cmpDailyChest.h"
 #include "popups/cmpDeckSelectorPopup.h"
+#include "portal/cPortalMgr.h"
+#include "screens/battle/campaignRewards.h"
 #include "screens/worldmap/cmpBattleButton.h"
 #include "screens/worldmap/cmpChallengeCompletePopup.h"
 #include "screens/worldmap/cmpChallengePopup.h"
@@ -254,6 +257,46 @@ TEST_F(Places, ASurvivalRunHasItsOwnDeckRulesAndABoardOfTwoLists) {
     Pass(1);
     TapOn("fight_button");                              // one card is no deck
     EXPECT_TRUE(Sent.empty());
+}
+
+TEST_F(Places, NewsOfABattleComeOneAfterTheOther) {
+    struct cInvitingPortal : cPortalInst {
+        bool CanInviteFriends() const override { return true; }
+        void ShowInviteFriendsPopup(bool) override { ++Invitations; }
+        int Invitations = 0;
+    };
+    auto made = std::make_unique<cInvitingPortal>();
+    const auto& portal = *made;
+    cPortalMgr::GetInstance().Initialize("another", std::move(made));
+    Enter({{1, SURVIVAL, 0, false}});
+    Tap(Node(SURVIVAL));
+    Answer(cSfsObject().PutText("v", "[]"));
+    Pass(1);
+    TapOn("fight_button");
+    Answer(cSfsObject().PutInt("a", 1).PutInt("b", SURVIVAL).PutInt("f", 202).PutInt("r", 7).PutInt("D", 0).PutText("g", cJson{250, 15, {17, 20, NOW}, 2, 0}.dump()));
+    auto& battle = const_cast<cCardBattle&>(manager().OriginalBattle());
+    battle.GameWinner = cCardBattle::PLAYER_WON;
+    const auto end = [&] {
+        queueCampaignPopups(battle, {.Coins = 30, .Currency = nullptr, .Mailbox = nullptr, .ActionReward = cBattleReward(cBattleReward::TYPE_COINS, 0, 100),
+                                     .JustCompleted = false, .BeatPreviousBest = true});
+    };
+    end(), end();
+    popups().CloseGenericKivoComponentPopup();          // who begins
+    cSceneMgr::GetInstance().PopStack();
+    std::string seen;
+    while (popups().IsShowingPopup()) {
+        Pass(1);
+        seen += std::string(Popup()) + " ";
+        const auto buttons = All<cKivoImage>(*popups().CurrentPopup());
+        const auto okay = std::ranges::find_if(buttons, [](const auto& button) { return button->IsButton() && button->name != "close"; });
+        ASSERT_NE(okay, buttons.end()) << seen;
+        Tap(**okay);
+        Pass(.6);
+    }
+    const std::string news = "cmpEndCampaignBattlePopup cmpSurvivalRewardPopup cmpSmallMessagePopup ";
+    EXPECT_EQ(seen, news + news);
+    EXPECT_EQ(portal.Invitations, 1);
+    cPortalMgr::End();
 }
 
 TEST_F(Places, AChallengeLeadsToTheEditorUnderItsRules) {

@@ -9,6 +9,7 @@
 #include "frame/cmpSmallMessagePopup.h"
 #include "popups/cmpRewardCardsPopup.h"
 #include "popups/cmpSocialUnlockPopup.h"
+#include "portal/cPortalMgr.h"
 #include "screens/worldmap/cmpChallengeCompletePopup.h"
 #include "screens/worldmap/cmpEndCampaignBattlePopup.h"
 #include "screens/worldmap/cmpHeroUnlockPopup.h"
@@ -21,12 +22,6 @@ static std::vector<int> cardsOf(const cZoneCampaignClient::cEndBattleReply& repl
     for (const auto& reward : {reply.FirstTimeReward, reply.BonusReward})
         if (reward && reward->Type == cBattleReward::TYPE_CARD) cards.push_back(reward->DefId);
     return cards;
-}
-
-static void queueNotice(const std::string& key, const char* messageEnd, const std::string& iconName) {
-    queue(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
-        .TitleText = L(key + "_title"), .SubtitleText = L(key + "_header"), .MessageText = L(key + "_message" + messageEnd), .IconName = iconName,
-        .ShowNextPopup = true, .Buttons = {cSmallMessagePopupButtonData{L("okay")}}}));
 }
 
 static void queueKeyFound() {
@@ -54,6 +49,22 @@ static void queueCards(const cWorldMapBattleData& data, const cNodeBattleData& n
     for (int card : cards) queue(ui::New<cmpRewardCardsPopup>(cRewardCardsPopupData{.CardDefIds = {card}, .DeckIndex = deck}));
 }
 
+// Whoever has friends on his portal may ask them to do better.
+static void queuePersonalBest() {
+    auto& popups = cPopupMgr::GetInstance();
+    cPortalInst* const portal = cPortalMgr::GetInstance().HasPortal() ? &cPortalMgr::GetInstance().Portal() : nullptr;
+    const bool invites = portal && portal->CanInviteFriends();
+    const std::string key = "survival_new_personal_best_popup";
+    const auto close = [&popups, portal, invites] {
+        popups.CloseGenericKivoComponentPopup();
+        if (invites && !std::exchange(portal->HasShownSurvivalNodeInvitePopup, true)) portal->ShowInviteFriendsPopup(true);
+        popups.ShowNextPopup();
+    };
+    queue(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
+        .TitleText = L(key + "_title"), .SubtitleText = L(key + "_header"), .MessageText = L(key + (invites ? "_message_social" : "_message_no_social")),
+        .IconName = "achievement_thumb", .Buttons = {cSmallMessagePopupButtonData{L("okay"), close}}}));
+}
+
 void queueCampaignPopups(const cCardBattle& battle, const cZoneCampaignClient::cEndBattleReply& reply) {
     const auto& data = static_cast<const cWorldMapBattleData&>(battle.Data());
     const auto& node = *data.NodeDef->Data<cNodeBattleData>();
@@ -79,5 +90,5 @@ void queueCampaignPopups(const cCardBattle& battle, const cZoneCampaignClient::c
         if (cGlobals::AchievementMgr) cGlobals::AchievementMgr->ShowNextAchievementPopup();      // each new card is announced
     }
     if (reply.JustCompleted && !data.NodeDef->GrantsItems.empty()) queueKeyFound();
-    if (reply.BeatPreviousBest) queueNotice("survival_new_personal_best_popup", "_no_social", "achievement_thumb");
+    if (reply.BeatPreviousBest) queuePersonalBest();
 }

@@ -5,9 +5,15 @@
 #include "cMobDef.h"
 #include "cPlayerDataMgr.h"
 #include "frame/cSceneMgr.h"
+#include "frame/cmpHeader.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "battleHost.h"
 #include "screens/battle/scenedataBattle.h"
+
+void showEnergyLeft() {
+    cGlobals::Header->DisplayEnergyInWorldMap = cGlobals::PlayerDataMgr->Energy();
+    cGlobals::Header->Update();
+}
 
 static cDeckDef deckOf(const cMobDef& mob, const cWorldMap& map, const cWorldMapNode& node) {
     cDeckDef deck("OpponentDeck_" + std::to_string(map.DefId) + "_" + std::to_string(node.DefId) + "_" + std::to_string(mob.DefId));

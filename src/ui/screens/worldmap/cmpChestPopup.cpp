@@ -77,6 +77,7 @@ static cJson asPrize(const cBattleReward& reward) {     // as the widget takes i
 void cmpChestPopup::OnOpenChestCB(const std::vector<cBattleReward>& contents, int chosen) {
     constexpr double FADE = .26, FIRST = .2;
     campaign().OnOpenChestCB = nullptr;
+    showEnergyLeft();
     pointerChildren = true;
     cKivoGroup::cElements chests;
     std::vector<Ref<cmpDailyChest>> opened;

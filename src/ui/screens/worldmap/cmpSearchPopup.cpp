@@ -134,6 +134,7 @@ void cmpSearchPopup::SearchButtonClickedCB() {
 void cmpSearchPopup::OnSearchNodeClickCB(const cZoneCampaignClient::cSearchReply& reply) {
     constexpr double SECONDS = .75 * DOWN;
     campaign().OnSearchNodeClickCB = nullptr;
+    showEnergyLeft();
     auto& popups = cPopupMgr::GetInstance();
     popups.QueueGenericKivoComponentPopup(ui::New<cmpSearchingPopup>(RandomIntFromRangeInclusive(1, 2)));
     popups.QueueGenericKivoComponentPopup(ui::New<cmpSearchItemFoundPopup>(mMapDef, mNodeDef, reply.Found, reply.Bonus));

@@ -11,7 +11,6 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
-#include "frame/cmpHeader.h"
 #include "rewardDrops.h"
 #include "screens/arena/scenedataArena.h"
 #include "screens/battle/cmpIldrunPopup.h"
@@ -52,8 +51,7 @@ void sceneWorldMap::NodeClickedCB(const cWorldMapNode& node) {
 // The place may have to rest, and has cost energy.
 void sceneWorldMap::PlaceUsed(const cWorldMapNode& node) {
     mNodes.at(node.DefId)->Redraw();
-    cGlobals::Header->DisplayEnergyInWorldMap = cGlobals::PlayerDataMgr->Energy();
-    cGlobals::Header->Update();
+    showEnergyLeft();
 }
 
 void sceneWorldMap::MerchantClicked(const cWorldMapNode& merchant) {
