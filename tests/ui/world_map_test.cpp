@@ -2,11 +2,13 @@
 #include "cBattleMgr.h"
 #include "cDefDataMgr.h"
 #include "cMapTest.h"
+#include "cUtils.h"
 #include "cResourceMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "popups/cmpDeckSelectorPopup.h"
 #include "popups/cmpOutOfEnergyPopup.h"
+#include "portal/cPortalMgr.h"
 #include "screens/battle/cmpIldrunPopup.h"
 #include "screens/worldmap/cmpBattleButton.h"
 #include "screens/worldmap/cmpBattlePopup.h"
@@ -231,6 +233,34 @@ TEST_F(WorldMap, TappedGatesShowWhereTheirKeysAre) {
     EXPECT_EQ(at(missing[1]), 42);                      // the search that grants it
     EXPECT_EQ(held.size(), 1u);
     mMap.GetNode(44)->Clicked = false;
+}
+
+TEST_F(WorldMap, FriendsFromThePortalStandWhereTheyHaveComeTo) {
+    struct cFriendlyPortal : cPortalInst {
+        bool HasSocialFriends() const override { return true; }
+    };
+    cPortalMgr::GetInstance().Initialize("another", std::make_unique<cFriendlyPortal>());
+    cResourceMgr::ProfileImageHosts = {"friends.example"};
+    const std::string face = "http://friends.example/pell.png";
+    app().assets->AddAsset(face, readFile(SOURCE_DIR "/tests/ui/pictures/reward_banners.png"));
+    auto& social = cGlobals::ConnectionMgr->ZoneSocialClient;
+    for (const int id : {4, 5, 6}) {
+        auto onPortal = std::make_shared<cPortalPlayer>();
+        onPortal->UserName = "Friend " + std::to_string(id);
+        onPortal->ImageUrl = face;
+        social.SocialFriendInfo.push_back({onPortal, cServerPlayerInfo(cJson{id, "Name"})});
+    }
+    Open();
+    Progress({{1, 5, 0, false}});
+    ASSERT_EQ(Sent.size(), 1u);
+    EXPECT_EQ(Sent[0].Data.GetText("w"), "[4,5,6]");
+    Answer(cSfsObject().PutText("A", R"([[4,"[[1,42,0,false],[1,3,1,false]]"],[5,"[[1,3,1,false],[1,2,1,true]]"],[6,"[[1,5,0,false]]"]])"));
+    std::string shown;
+    for (const int node : {2, 3, 5, 42})
+        if (Node(node).IsFriendProgressDisplayed()) shown += std::to_string(node) + " ";
+    EXPECT_EQ(shown, "2 3 ");                           // 5 has the player's own flag
+    cResourceMgr::ProfileImageHosts.clear();
+    cPortalMgr::End();
 }
 
 TEST_F(WorldMap, TipsWaitBehindTheirIcon) {

@@ -217,6 +217,8 @@ void cZoneCampaignClient::ProcessPurchaseMerchantItem(const cSfsObject& paramete
 std::map<int, cServerPlayerInfo> cZoneCampaignClient::Friends() {
     std::map<int, cServerPlayerInfo> friends;
     for (const auto& [id, entry] : cGlobals::ConnectionMgr->ZoneFriendClient.FriendList()) friends.emplace(id, entry.PlayerInfo);
+    for (const cSocialFriendInfo& info : cGlobals::ConnectionMgr->ZoneSocialClient.SocialFriendInfo)
+        friends.insert_or_assign(info.ServerPlayerInfo.PlayerId, info.ServerPlayerInfo);
     return friends;
 }
 

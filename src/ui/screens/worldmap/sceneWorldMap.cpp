@@ -34,6 +34,7 @@ sceneWorldMap::sceneWorldMap(std::shared_ptr<scenedataBase> data) : sceneBase(st
     else EnterMap();
     cPopupMgr::GetInstance().ShowNextPopup();
     cGlobals::AchievementMgr->ShowNextAchievementPopup();
+    if (!cTutorialSequenceMgr::IsRunning()) GetSocialFriendsProgress();
 }
 
 void sceneWorldMap::CleanUp() {
@@ -47,6 +48,7 @@ void sceneWorldMap::CleanUp() {
     server.OnWellClickCB = nullptr;
     server.OnArenaNodeClickCB = nullptr;
     server.OnMerchantNodeClickCB = nullptr;
+    server.OnGetFriendProgressDataCB = nullptr;
     server.OnErrorCB = nullptr;
     sceneBase::CleanUp();
 }

@@ -35,6 +35,8 @@ private:
     void LiftFog();
     void ShowNodes();
     void ShowNotifiers(int itemsMask);
+    void GetSocialFriendsProgress();
+    void ShowSocialFriendsProgress(const cZoneCampaignClient::cProgressByPlayer& progress);
     void ShowTipIcon();
     void TipClickedCB();
     cmpWorldMapNode* WidgetOf(int nodeDefId) const;     // null for a node of another map

@@ -1,0 +1,40 @@
+// Friends from the player's portal, on the places that they have reached.
+#include "cResourceMgr.h"
+#include "portal/cPortalMgr.h"
+#include "sceneWorldMap.h"
+
+void sceneWorldMap::GetSocialFriendsProgress() {
+    const auto& friends = cGlobals::ConnectionMgr->ZoneSocialClient.SocialFriendInfo;
+    if (!cPortalMgr::GetInstance().HasPortal() || !cPortalMgr::GetInstance().Portal().HasSocialFriends() || friends.empty()) return;
+    auto& assets = cResourceMgr::GetInstance();
+    std::vector<std::string> pictures;
+    std::vector<int> players;
+    for (const cSocialFriendInfo& info : friends) {
+        const std::string &address = info.PortalPlayer->ImageUrl, picture = cResourceMgr::GetAssetName(address);
+        if (!assets.doesAssetExist(picture) && !assets.isAssetLoading(picture)) pictures.push_back(address);
+        players.push_back(info.ServerPlayerInfo.PlayerId);
+    }
+    const auto ask = Bind([this, players] {
+        campaign().OnGetFriendProgressDataCB = [this](const cZoneCampaignClient::cProgressByPlayer& progress) {
+            campaign().OnGetFriendProgressDataCB = nullptr;
+            ShowSocialFriendsProgress(progress);
+        };
+        campaign().SendGetFriendsProgressData(players);
+    });
+    if (pictures.empty()) return ask();
+    assets.LoadAssets(pictures, [ask](bool success) { if (success) ask(); });
+}
+
+// Each at the first place of his that has room for him.
+void sceneWorldMap::ShowSocialFriendsProgress(const cZoneCampaignClient::cProgressByPlayer& progress) {
+    for (const cSocialFriendInfo& info : cGlobals::ConnectionMgr->ZoneSocialClient.SocialFriendInfo) {
+        const auto known = progress.find(info.ServerPlayerInfo.PlayerId);
+        if (known == progress.end()) continue;
+        for (const cMapNodeProgress& entry : known->second) {
+            cmpWorldMapNode* const node = entry.MapId == mWorldMap.DefId ? WidgetOf(entry.NodeId) : nullptr;
+            if (!node || !node->NodeDef().MainPath || node->IsFriendProgressDisplayed()) continue;
+            node->ShowSocialFriendProgress(*info.PortalPlayer);
+            break;
+        }
+    }
+}
