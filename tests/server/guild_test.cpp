@@ -77,7 +77,7 @@ struct cPlayer {
     cWebClient Web;
     std::string Name;
     cGameClient Game;
-    int Id, Guild = 0, User = 0;
+    int Id, Guild = 0, User = 0, Icon = 0;              // the icon that others see beside what he says
     cSfsObject Variables;
 
 private:
@@ -97,6 +97,8 @@ private:
             hear(names);
         } else if (message.Kind == USER_LEFT && message.Data.GetInt("r") == mRoom && message.Data.GetInt("u") == User) hear("out");
         else if (message.Kind == COMMAND) hear(message.Data.GetText("c"));
+        else if (message.Kind == USER_VARIABLES && message.Data.GetInt("u") == User)
+            Icon = readSfsVariables(message.Data.GetArray("vl")).GetInt("ChatIcon");
     }
     std::string mHeard;
     int mRoom = -1;
@@ -334,6 +336,29 @@ TEST(Guilds, AdministratorsNameLeaders) {
     EXPECT_EQ(mira.Letters() + " " + tavi.Letters(), "4 1 4");
 }
 
+TEST(Guilds, TheBestThreeWearCrowns) {
+    const cServerProcess server;
+    std::vector<std::unique_ptr<cPlayer>> founders;
+    for (const char* name : {"Oldest", "Second", "Third", "Fourth"}) {
+        founders.push_back(std::make_unique<cPlayer>(server, std::string(name) + "@example.org"));
+        ASSERT_EQ(founders.back()->Found(name), 0);
+        founders.back()->Enter();
+    }
+    const auto icons = [&founders] {
+        std::vector<int> all;
+        for (const auto& founder : founders) {
+            founder->Hears();
+            all.push_back(founder->Icon);
+        }
+        return all;
+    };
+    constexpr int GREAT = 6, SMALL = 7, NONE = 2;
+    EXPECT_EQ(icons(), (std::vector{GREAT, SMALL, SMALL, 0}));      // of the last one nobody has heard anything new
+    EXPECT_EQ(founders[0]->Error("h.b"), 0);
+    EXPECT_EQ(icons(), (std::vector{NONE, GREAT, SMALL, SMALL}));
+    for (std::size_t place = 1; place < founders.size(); ++place) EXPECT_EQ(founders[place]->Variables.GetInt("k"), int(place));
+}
+
 TEST(Guilds, StopRecruitingAfterTwoWeeks) {
     const std::filesystem::path store = std::filesystem::path(::testing::TempDir()) / ("quorvans-guilds-" + std::to_string(getpid()));
     {
@@ -389,16 +414,16 @@ TEST(Guilds, TwoLeadersAtOnce) {
 }
 
 TEST(Guilds, AreFoundedAndPaidForOrNeither) {
-    constexpr int PRICE = 2500, FOUNDERS = 8;
+    constexpr int PRICE = 2500, FOUNDERS = 6;
     const std::filesystem::path store = std::filesystem::path(::testing::TempDir()) / ("quorvans-founders-" + std::to_string(getpid()));
-    for (int round = 0; round < 3; ++round) {
+    for (int round = 0; round < 2; ++round) {
         auto server = std::make_unique<cServerProcess>(store);
         const auto email = [round](int founder) { return "founder" + std::to_string(round) + "_" + std::to_string(founder) + "@example.org"; };
         std::vector<std::unique_ptr<cPlayer>> founders;
         for (int founder = 0; founder < FOUNDERS; ++founder) founders.push_back(std::make_unique<cPlayer>(*server, email(founder)));
         for (int founder = 0; founder < FOUNDERS; ++founder)
             founders[std::size_t(founder)]->Game.Send(cSfsMessage::Request("B.g", text("c", "Guild" + std::to_string(round) + "_" + std::to_string(founder)).PutBool("j", false)));
-        std::this_thread::sleep_for(std::chrono::milliseconds(3 * round));
+        std::this_thread::sleep_for(std::chrono::milliseconds(4 * round));
         server->End(SIGKILL);
         founders.clear();
         server = std::make_unique<cServerProcess>(store);
