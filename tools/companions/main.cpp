@@ -4,6 +4,7 @@
 #include "cCompanyHabit.h"
 #include "cDeckRules.h"
 #include "cGameError.h"
+#include "cGuildHabit.h"
 #include "cLadderRules.h"
 #include "cLobbyHabit.h"
 #include "cPlayerDataMgr.h"
@@ -64,6 +65,7 @@ void settle(cCompanion& companion, const cPerson& person) {
             if (rules.DeckRules.IsDeckValid(*deck).IsValid()) player.SetLadderDeck(*deck, ladder);
         }
     player.SetSkirmishDeck(0);
+    player.SetGuildWarDeck("Lobby", eWarDeckType::WAR_DECK_BOTH);
     player.PlayerIconDefId(person.Portrait);
     bool isSaved = false;
     player.SavePlayerData([&isSaved] { isSaved = true; });
@@ -88,6 +90,7 @@ void keepCompany(const cOptions& options, const std::vector<cPerson>& people, st
             rules.Enabled && rules.IsLiveplay && cGlobals::PlayerDataMgr->GetLadderDeckForBattle(ladder)) arenas.push_back(ladder);
     std::set<std::string> names;
     for (const cPerson& each : people) names.insert(each.Name());
+    const cGuildHabit guild(companion, number, std::size_t(options.Count), names, options.Hurry);
     std::optional<cArenaHabit> arena;
     std::optional<cLobbyHabit> lobby;
     if (number % 4 < 2 && !arenas.empty()) arena.emplace(arenas[number % arenas.size()]);

@@ -2,9 +2,10 @@
 #include "cDeckDef.h"
 #include "cPlayerDataMgr.h"
 #include "iOnlineScreen.h"
+#include "smartfox/guild/cGuild.h"
 
 namespace {
-constexpr const char *MESSAGE_ID = "b", *MESSAGE_ACCEPTED = "c", *MAILBOX_CONTENTS = "d", *PLAYER_ID = "e", *PLAYER_DATA = "f",
+constexpr const char *SELF_STATS = "a", *MESSAGE_ID = "b", *MESSAGE_ACCEPTED = "c", *MAILBOX_CONTENTS = "d", *PLAYER_ID = "e", *PLAYER_DATA = "f",
     *PLAYER_ACHIEVEMENTS = "g", *PLAYER_FLAGS = "h", *PLAYER_REGISTERED_TIMESTAMP = "i", *GUILD_INFO = "j", *GUILD_PLAYER_DETAILS = "k",
     *PLAYER_INFO = "l", *PLAYER_HERO_STARS = "v", *PLAYER_VIP_DATA = "C", *CARD_EXPIRY_TIME = "m", *PLAYER_PHP_MAILBOX = "o", *PURCHASE_EXTRA_DATA = "p", *CURRENT_HONOR = "q",
     *ITEM_IDENTIFIER = "n", *COIN_SHOP_CARDS = "s", *GEM_SHOP_CARDS = "t", *EXPANSION_ID = "u",
@@ -76,6 +77,12 @@ void cZonePlayerClient::HandleCustomExtensionResponse(char command, const cSfsOb
     case GET_PLAYER_MAILBOX: return MailboxReceived(parameters, OnGetPlayerMailboxCB);
     case PROCESS_MAILBOX_MESSAGE: return MailboxReceived(parameters, OnProcessMailboxMessageCB);
     case PLAYER_NAME_CHANGED: return OnPlayerNameChanged.Call();
+    case GET_SELF_STATS: {
+        const cJson stats = Json(parameters, SELF_STATS);
+        cPlayerSelfStats search{.IsInRecruitList = asFlag(member(stats, 0)), .GuildApplications = {}};
+        for (const cJson& guild : member(stats, 1)) search.GuildApplications.emplace_back(guild);
+        return OnGetSelfStatsCB.Call(search);
+    }
     case GET_DECK_MANAGER_CARD_PRICES: return CardPricesReceived(parameters);
     case GET_MISSING_CARDS_COST: return OnGetMissingCardsCost.Call(parameters.GetInt(COST_GEMS));
     case PURCHASE_ITEM: case PURCHASE_DECK_EDITOR_CARDS: case PURCHASE_MISSING_CARDS: return Purchased(parameters);

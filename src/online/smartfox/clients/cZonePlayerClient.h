@@ -5,6 +5,7 @@
 #include <map>
 
 struct cDeckDef;
+struct cPlayerSelfStats;
 
 class cZonePlayerClient : public cSfsZoneClientBase {
 public:
@@ -21,6 +22,9 @@ public:
     cReplyCB<const cServerPlayerDetails&> OnGetPlayerDataCB;
     void SendPlayerNameChanged() { Send(PLAYER_NAME_CHANGED); }     // the web services have changed it already
     cReplyCB<> OnPlayerNameChanged;
+
+    void SendGetSelfStats() { Send(GET_SELF_STATS); }   // of his search for a guild
+    cReplyCB<const cPlayerSelfStats&> OnGetSelfStatsCB;
 
     // ---- lessons beyond the first one
     void SendGetAdvancedTutorialsCompleted() { Send(GET_ADVANCED_TUTORIALS_COMPLETED); }
@@ -65,7 +69,8 @@ public:
 
 private:
     enum eCommand : char {
-        GET_PLAYER_DATA = 'a', GET_CARDS_COIN_SINGLE_SHOP = 'b', GET_CARDS_GEM_SHOP = 'c', GET_DECK_MANAGER_CARD_PRICES = 'd', PURCHASE_DECK_EDITOR_CARDS = 'f',
+        GET_PLAYER_DATA = 'a', GET_CARDS_COIN_SINGLE_SHOP = 'b', GET_CARDS_GEM_SHOP = 'c', GET_DECK_MANAGER_CARD_PRICES = 'd',
+        GET_SELF_STATS = 'e', PURCHASE_DECK_EDITOR_CARDS = 'f',
         GET_PLAYER_MAILBOX = 'm', PROCESS_MAILBOX_MESSAGE = 'n', PURCHASE_ITEM = 'q', GET_MISSING_CARDS_COST = 'r', PURCHASE_MISSING_CARDS = 's',
         GET_ADVANCED_TUTORIALS_COMPLETED = 't', ADVANCED_TUTORIAL_COMPLETE = 'u', PLAYER_NAME_CHANGED = 'v',
         ADMIN_RESET_BATTLE_STATS = '1', ADMIN_DELETE_MAIL = '2', ADMIN_RESET_ADVANCED_TUTORIALS = '3', ADMIN_REFRESH_SINGLES_STORE = '4',
