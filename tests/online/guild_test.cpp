@@ -54,6 +54,14 @@ TEST_F(cGuildTest, ListsHaveTheirOrder) {
     EXPECT_EQ(told, "alpha9 Alpha9 beta9 Alpha9 alpha9 beta9 beta1 alpha2 Alpha3 ");
 }
 
+TEST_F(cGuildTest, APlayerSeesWhereHeHasApplied) {
+    cPlayerSelfStats search{};
+    mConnections->ZonePlayerClient.OnGetSelfStatsCB = [&search](const cPlayerSelfStats& stats) { search = stats; };
+    Answer("C.e", cSfsObject().PutText("a", R"([true,[[30,"Owls"],[4,"Lamps"]]])"));
+    EXPECT_TRUE(search.IsInRecruitList);
+    EXPECT_EQ(search.GuildApplications.at(1).GuildName, "Lamps");
+}
+
 TEST_F(cGuildTest, RoundsEndWithTheSeason) {
     const std::int64_t now = cGlobals::TimeMgr->CurrentTime();
     const int round = cGlobals::GameData->GuildWarDurationSeconds;

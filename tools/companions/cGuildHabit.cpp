@@ -1,4 +1,5 @@
 #include "cGuildHabit.h"
+#include "cServerErrors.h"
 #include "cTimeMgr.h"
 #include "cUtils.h"
 #include "smartfox/cConnectionMgr.h"
@@ -26,7 +27,7 @@ cGuildHabit::cGuildHabit(cCompanion& companion, std::size_t number, std::size_t 
     guilds().OnGetGuildListCB = [this](const std::vector<cGuildInfo>& found) {
         mGuilds.clear();
         for (const cGuildInfo& guild : found) mGuilds.push_back(guild.GuildId);
-        if (!found.empty()) std::ranges::rotate(mGuilds, mGuilds.begin() + std::ptrdiff_t(mNumber / 3 % found.size()));
+        if (!found.empty()) std::rotate(mGuilds.begin(), mGuilds.begin() + std::ptrdiff_t(mNumber / 3 % found.size()), mGuilds.end());
         AskNext();
     };
     guilds().OnGetGuildStatsCB = [this](int guild, const cGuildStats& stats) {

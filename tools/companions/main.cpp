@@ -65,7 +65,7 @@ void settle(cCompanion& companion, const cPerson& person) {
             if (rules.DeckRules.IsDeckValid(*deck).IsValid()) player.SetLadderDeck(*deck, ladder);
         }
     player.SetSkirmishDeck(0);
-    player.SetGuildWarDeck("Lobby", eWarDeckType::WAR_DECK_BOTH);
+    player.SetGuildWarDeck("Lobby", eWarDeckType::WAR_DECK_DEFENSIVE);
     player.PlayerIconDefId(person.Portrait);
     bool isSaved = false;
     player.SavePlayerData([&isSaved] { isSaved = true; });
