@@ -146,24 +146,26 @@ TEST_F(TakenLesson, RefusesStepsThatMakeNoSense) {
 }
 
 TEST_F(TakenLesson, LocksTheMainMenuUntilItsEnd) {
+    const bool isIos = std::exchange(cGlobals::IsIos, false);       // with all links
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_MAIN_MENU, std::make_shared<scenedataMainMenu>(false, true));
     const auto scene = cSceneMgr::GetInstance().CurrentScene();
     const auto open = [&] {
         std::string names;
-        for (const char* name : {"campaign_button", "pvp_button", "mail_button", "crafting_button"}) {
+        for (const char* name : {"campaign_button", "pvp_button", "mail_button", "icon_facebook", "crafting_button"}) {
             const auto& button = dynamic_cast<const cKivoComponent&>(*scene->Find(name));
             if (button.pointer && button.Enabled()) names += std::string(name) + " ";
         }
         return names;
     };
     const std::string before = open();
-    EXPECT_EQ(before, "campaign_button pvp_button mail_button ") << "he has no stars for crafting";
+    EXPECT_EQ(before, "campaign_button pvp_button mail_button icon_facebook ") << "he has no stars for crafting";
     EXPECT_THROW(scene->PerformTutorialSequence("Dance", nullptr), cGameError);
     EXPECT_EQ(open(), "");
     scene->PerformTutorialSequence("WaitForArenaClick", nullptr);
     EXPECT_EQ(open(), "pvp_button ");
     scene->PerformTutorialSequence("EndTutorial", nullptr);
     EXPECT_EQ(open(), before);
+    cGlobals::IsIos = isIos;
 }
 
 // ---- steps that could end each other

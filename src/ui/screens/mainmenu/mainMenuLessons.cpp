@@ -35,7 +35,8 @@ void sceneMainMenu::PerformTutorialSequence(const std::string& name, const cJson
 void sceneMainMenu::SetTutorialUIEnabled(bool enabled) {
     for (const char* tile : {"campaign_button", "pvp_button", "tournaments_button", "guilds_button", "rotating_ad"})
         if (ui::Node* node = Find(tile)) node->pointer = node->pointerChildren = enabled;
-    for (const char* button : {"mail_button", "icon_blog", "icon_forum", "sina_weibo", "tencent_weibo", "zetu_icon"})
+    for (const char* button : {"mail_button", "icon_blog", "icon_forum", "icon_facebook", "mainscreen_ipad_facebook_invite", "chart_boost_more_apps",
+                               "sina_weibo", "tencent_weibo", "zetu_icon"})
         if (auto* component = dynamic_cast<cKivoComponent*>(Find(button))) component->SetEnabled(enabled);
     const bool mayCraft = cGlobals::PlayerDataMgr->GetTotalStarsEarned() >= cConstants::NUM_STARS_TO_UNLOCK_CRAFTING;
     if (auto* crafting = dynamic_cast<cKivoComponent*>(Find("crafting_button"))) crafting->SetEnabled(enabled && mayCraft);

@@ -220,7 +220,8 @@ cKivoGroup::cElements sceneMainMenu::SocialLinks() {
     };
     const auto button = [this](const char* text, cKivoCB clicked) {
         return mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_44_110, std::move(clicked), L(text), {.fontSizeOverride = 18},
-            {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .vAlign = eKivoVAlign::CENTER});
+            {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = text,
+             .vAlign = eKivoVAlign::CENTER});
     };
     cKivoGroup::cElements links;
     if (cGlobals::DeploymentConfig->IsChinese) {
