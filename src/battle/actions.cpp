@@ -65,7 +65,10 @@ bool cCardBattle::IsPossible(const cBattleAction& action) const {
         return isWithin(action.HandIndex, Player(action.Team).Hand.size()) && IsTargetPossible(action)
             && (action.CastingType == cBattleAction::CASTING_SPELL || !action.TargetGear);
     case cBattleAction::ABILITY: return isWithin(action.AbilityIndex, Hero(action.Team).Abilities.size()) && IsTargetPossible(action);
-    case cBattleAction::DISCARD: return action.HandIndex >= -1;
+    case cBattleAction::DISCARD: {                       // -1: any card
+        const auto& hand = Player(action.Team).Hand;
+        return action.HandIndex == -1 ? !hand.empty() : isWithin(action.HandIndex, hand.size());
+    }
     case cBattleAction::REMOVE_CORPSE: case cBattleAction::DEFEND_CREATURE: return isWithin(action.Slot, CREATURE_SLOTS);
     case cBattleAction::MOVE_CREATURE: return isWithin(action.SourceSlot, CREATURE_SLOTS) && isWithin(action.TargetSlot, CREATURE_SLOTS);
     case cBattleAction::END_TURN: return CurrentPhase == ePhase::Main && CurrentAttackingTeam == action.Team;

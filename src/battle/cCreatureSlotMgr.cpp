@@ -50,9 +50,11 @@ void cCreatureSlotMgr::CreatureAbilityPostEffect(eTeam team, double turn) {
     }
 }
 
-bool cCreatureSlotMgr::CheckState() {
-    bool died = false;
-    for (cCreatureSlotInst& slot : mSlots) died |= slot.DoDeathEffects();
-    for (cCreatureSlotInst& slot : mSlots) slot.CheckState();
-    return died;
+cCreatureSlotMgr::cSettled cCreatureSlotMgr::CheckState() {
+    cSettled settled;
+    for (cCreatureSlotInst& slot : mSlots)
+        if (slot.Creature()) settled.HasDied |= slot.DoDeathEffects();
+    for (cCreatureSlotInst& slot : mSlots)
+        if (slot.Creature()) settled.HasChanged |= slot.CheckState();
+    return settled;
 }

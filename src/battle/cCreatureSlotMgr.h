@@ -22,7 +22,10 @@ public:
     void CheckCorpses();
     void CreatureAbilityPreEffects(eTeam team, double turn);
     void CreatureAbilityPostEffect(eTeam team, double turn);
-    bool CheckState();                                   // one settling pass; true when somebody died in it
+    struct cSettled {
+        bool HasDied = false, HasChanged = false;        // somebody, and anything at all
+    };
+    cSettled CheckState();                               // one settling pass
 
 private:
     static std::size_t Index(cSlotPos at) {

@@ -24,6 +24,8 @@ struct cHeroDef {
     std::string GetAbilityIcon(int n) const;
     int GetAbilityManaCost(int n, int level) const;
     int GetAbilityChargeCost(int n, int level) const;
+    double GetAbilityChance(int, int) const { return 0; }       // of a second use: no ability has one
+    int GetMaxUpgradeLevel() const { return 1; }
     int GetPerkParameterInteger(std::string_view key, int perk) const;
     const std::string& GetPerkParameterString(std::string_view key, int perk) const;
     // Starting health and mana with all upgrades up to a level of the fourth ability.

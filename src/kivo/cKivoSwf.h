@@ -34,6 +34,7 @@ public:
     double Height() const override;
 
     bool Autoplay;
+    double Volume = 1;                                  // 0 to 1, for sounds in the clip; the format of today's clips has none
 private:
     void TellLoaded();
 

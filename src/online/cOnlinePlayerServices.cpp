@@ -1,4 +1,5 @@
 #include "cOnlinePlayerServices.h"
+#include "amf3.h"
 #include "portal/cPortalMgr.h"
 #include "services/cAmfMgr.h"
 #include "services/cLogServices.h"
@@ -23,3 +24,8 @@ iPlayerServices::cNodeFacts cOnlinePlayerServices::NodeFacts(int map, int node) 
     const bool isChallenge = inst->NodeData && inst->NodeData->Type == cMapNodeData::TYPE_CHALLENGE;
     return {inst->IsCompleted(), isChallenge && inst->NodeData->GetParam(cMapNodeData::DATA_CHALLENGE_BONUS_EARNED) > 0};
 }
+
+void cOnlinePlayerServices::SetNodeProgress(int map, int node, int progress) {
+    if (cGlobals::ConnectionMgr) cGlobals::ConnectionMgr->ZoneCampaignClient.MapNodes.UpdateWithNodeProgress({cMapNodeProgress(cJson{map, node, progress, false})});
+}
+std::size_t cOnlinePlayerServices::BytesToSend(const cJson& record) const { return encodeAmf3(record).size(); }

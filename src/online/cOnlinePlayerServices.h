@@ -10,5 +10,7 @@ public:
     void LogError(std::string_view message, const cJson& details) override;
     void SubmitStat(std::string_view name, int value) override;
     cNodeFacts NodeFacts(int map, int node) const override;
+    void SetNodeProgress(int map, int node, int progress) override;
+    std::size_t BytesToSend(const cJson& record) const override;
     std::optional<int> GuildPoints() const override { return std::nullopt; }    // guilds are not there yet
 };

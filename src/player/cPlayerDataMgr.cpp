@@ -73,6 +73,9 @@ void cPlayerDataMgr::ResetInterstitials() {
 }
 
 // ------------------------------------------------------------------ saving
+std::size_t cPlayerDataMgr::CheckPlayerDataSize() const { return cGlobals::PlayerServices->BytesToSend(mPlayerData->CreateSerializedObject()); }
+void cPlayerDataMgr::Debug_GenerateTutorialCampaignProgress(int node) const { cGlobals::PlayerServices->SetNodeProgress(0, node + 1, 0); }
+
 void cPlayerDataMgr::SavePlayerData(cDone done, std::optional<std::vector<int>> processedMail) {
     cGlobals::PlayerServices->SetPlayerData(
         mPlayerData->CreateSerializedObject(), std::move(processedMail),

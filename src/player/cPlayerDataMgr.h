@@ -152,6 +152,7 @@ public:
     void SetHeroStat(int hero, std::string_view name, int value);
     std::uint32_t GetHeroPerkMask(int hero) const { return mPlayerData->HeroData.GetHero(hero).PerkMask; }
     void UpgradePerk(int hero);
+    void FullyUpgradeHero(int) {}                       // heroes have one level
     int GetUpgradeLevelForAbility(int, int) const override { return 1; }
     bool IsHeroInUse(int hero) const;
     bool IsHeroAchievementUnlocked(int hero, int star) const;
@@ -203,6 +204,8 @@ public:
     ePlayerAccountHealth AccountHealth() const;
     int GetActivityOverLastXDays(int days) const;       // days with a login
     void ChangeLanguage(std::string code, cDone done);
+    std::size_t CheckPlayerDataSize() const;            // of the record on its way to the server, in bytes
+    void Debug_GenerateTutorialCampaignProgress(int node) const;
     double LastNewsItemSeen() const { return mPlayerData->LastSeenNewsItem; }       // seconds since 1970
     void LastNewsItemSeen(double time) { mPlayerData->LastSeenNewsItem = time; }
 

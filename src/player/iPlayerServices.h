@@ -20,5 +20,7 @@ public:
     // What the game server knows of the player, for the cards that it unlocks.
     struct cNodeFacts { bool IsCompleted = false, HasChallengeBonus = false; };
     virtual cNodeFacts NodeFacts(int map, int node) const = 0;
+    virtual void SetNodeProgress(int /*map*/, int /*node*/, int /*progress*/) {}        // only here, until the server tells otherwise
+    virtual std::size_t BytesToSend(const cJson& /*record*/) const { return 0; }
     virtual std::optional<int> GuildPoints() const = 0;                     // none outside of a guild
 };

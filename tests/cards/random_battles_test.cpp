@@ -112,7 +112,12 @@ protected:
             EXPECT_EQ(textOf(clone), start);
             while (!clone.GameOver && clone.CurrentTurnNumber == turn) {
                 const std::string last = clone.toString();
-                act(clone, player.NextImpossible());
+                const cActionPtr odd = player.NextImpossible(clone);
+                const auto asked = std::make_shared<cBattleAction>(*odd);
+                if (act(clone, odd)) {                  // it was possible after all
+                    tried.emplace_back(asked, textOf(clone));
+                    continue;
+                }
                 EXPECT_EQ(clone.toString(), last);
                 const cActionPtr action = player.Next(clone);
                 tried.emplace_back(std::make_shared<cBattleAction>(*action), "");

@@ -1,6 +1,7 @@
 #include "crowd.h"
 #include "ai/cRandomPlayer.h"
 #include "cBattleMgr.h"
+#include "cDefDataMgr.h"
 #include "content.h"
 #include <iostream>
 
@@ -10,6 +11,12 @@ constexpr int LONGEST_BATTLE = 60;                       // turns of each side: 
 
 // What these remember is lost in a clone, by the rules: the computer opponent forgets it too. The last one calls others.
 constexpr std::array FORGETFUL{43, 52, 399, 770, 1106};
+
+// Clones forget in which turns a hero gains no charges, and so what this ability has done.
+bool isForgetful(int hero) {
+    const auto& abilities = cGlobals::GameData->GetHeroDef(hero).AbilityClass;
+    return std::ranges::find(abilities, "cHeroAbilityNew_95") != abilities.end();
+}
 
 class cCrowdBattle {
 public:
@@ -32,6 +39,7 @@ public:
 private:
     cDeckDef DrawDeck() {
         cDeckDef deck = randomDeck(mChance);
+        while (isForgetful(deck.HeroId)) deck = randomDeck(mChance);
         std::erase_if(deck.Deck, [](int card) { return std::ranges::find(FORGETFUL, card) != FORGETFUL.end(); });
         return deck;
     }
@@ -45,9 +53,9 @@ private:
 
     void TryNonsense() {
         const std::string before = StateOf(*mBattle);
-        const cActionPtr action = mPlayer.NextImpossible();
+        const cActionPtr action = mPlayer.NextImpossible(*mBattle);
         Do(*mBattle, action);
-        if (action->SuccessfulAction || StateOf(*mBattle) != before) throw cGameError("An impossible action changed the battle: " + action->ToLogString());
+        if (!action->SuccessfulAction && StateOf(*mBattle) != before) throw cGameError("An impossible action changed the battle: " + action->ToLogString());
     }
 
     void PlayRestOfTurnTwice() {

@@ -1,9 +1,13 @@
 // fuzz [SECONDS] [FIRST SEED]: feeds damaged messages to whatever reads them. A reader may refuse one with an error
 // of the game's own family; anything else is a fault. Seeds only count up, so the same call shows it again.
+#include "Bitmap.h"
+#include "ClipFile.h"
 #include "amf3.h"
+#include "cArchive.h"
 #include "cGameError.h"
 #include "cSfsMessage.h"
 #include "json.h"
+#include "cUtils.h"
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
@@ -27,7 +31,22 @@ cJson exampleReply() {
             {"data", {{"playerData", record}, {"mailbox", {{7, 3, {25, 2}}, {8, 3, {26}}}}, {"flags", nullptr}}}};
 }
 
+std::filesystem::path site() { return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "site"; }
+std::string smallestFile(const std::string& folder) {
+    std::string smallest;
+    for (const auto& entry : std::filesystem::directory_iterator(site() / folder))
+        if (entry.is_regular_file() && (smallest.empty() || entry.file_size() < smallest.size())) smallest = readFile(entry.path());
+    return smallest;
+}
+std::string smallestPacked(const std::string& archive, std::string_view beginning) {
+    std::string smallest;
+    for (const auto& [name, bytes] : readArchive(site() / archive))
+        if (bytes.starts_with(beginning) && (smallest.empty() || bytes.size() < smallest.size())) smallest = bytes;
+    return smallest;
+}
+
 std::vector<cTarget> targets() {
+    const std::string archive = smallestFile("assets/zip");
     const cJson reply = exampleReply();
     const cSfsObject values = cSfsObject().PutInt("a", 1).PutShort("!", 3).PutText("f", reply.dump()).PutIntArray("i", {1, 2, 3}).Put("n", {})
         .PutArray("r", {cSfsObject().PutBool("q", true).PutDouble("d", 0.5), 7, "text", cSfsArray{1.5f}}).Put("t", std::vector<std::string>{"a", "b"});
@@ -47,6 +66,14 @@ std::vector<cTarget> targets() {
                  expectSame(again.Next().value().Encode(), read->Encode());
              }
          }},
+        {"archive", {archive.substr(0, 4096), archive},
+         [](const std::string& bytes) {
+             const cArchive read(bytes);
+             for (std::size_t i = 0; i < std::min<std::size_t>(read.Entries().size(), 20); ++i) (void)read.Read(i);
+         }},
+        {"clip", {smallestFile("assets/swf")}, [](const std::string& bytes) { (void)ui::ClipFile::Decode(bytes)->Frame(0); }},
+        {"picture", {smallestPacked("assets/zip/assets_initial.zip", "\x89PNG"), smallestFile("assets/loader/card_sets/alpha")},
+         [](const std::string& bytes) { (void)ui::Bitmap::Decode(std::as_bytes(std::span(bytes))); }},
     };
 }
 

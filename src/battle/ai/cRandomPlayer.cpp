@@ -68,12 +68,13 @@ cActionPtr cRandomPlayer::Next(const cCardBattle& battle) {
     return actions[std::size_t(Upto(int(actions.size()) - 1))];
 }
 
-cActionPtr cRandomPlayer::NextImpossible() {
+cActionPtr cRandomPlayer::NextImpossible(const cCardBattle& battle) {
     const auto odd = [&] { return std::array{-2147483647, -2, -1, 0, 3, 5, 60, 127, 2147483647}[std::size_t(Upto(8))]; };
     auto action = std::make_shared<cBattleAction>(cBattleAction::eType(Upto(cBattleAction::MOVE_CREATURE)), eTeam(Upto(3) - 1));
     if (action->Type == cBattleAction::END_TURN) action->Type = cBattleAction::CAST;
     action->CastingType = odd();
-    action->HandIndex = 60 + Upto(60);
+    // A card that is there at times, so that its target is judged. Whose turn it is not has none.
+    action->HandIndex = action->Team == battle.CurrentAttackingTeam ? Upto(8) - 1 : 60 + Upto(60);
     action->AbilityIndex = 3 + Upto(60);
     action->Slot = action->SourceSlot = 3 + Upto(60);
     action->TargetTeam = eTeam(Upto(4) - 1);

@@ -11,8 +11,8 @@ class cRandomPlayer {
 public:
     explicit cRandomPlayer(unsigned seed) : mGenerator(seed) {}
     cActionPtr Next(const cCardBattle& battle);          // for the side whose turn it is; in the end, the end of its turn
-    // Also nonsense: fields from far outside, other sides, gear that is not there.
-    cActionPtr NextImpossible();
+    // Mostly nonsense: fields from far outside, other sides, gear that is not there. Now and then the rules allow it.
+    cActionPtr NextImpossible(const cCardBattle& battle);
 private:
     int Upto(int most) { return std::uniform_int_distribution(0, most)(mGenerator); }
     std::minstd_rand mGenerator;
