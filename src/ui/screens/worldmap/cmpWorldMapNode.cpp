@@ -86,7 +86,9 @@ void cmpWorldMapNode::Redraw() {
 
     const auto type = mNodeDef.NodeType();
     const bool closesForGood = type == cWorldMapNode::NODE_TYPE_GATE || type == cWorldMapNode::NODE_TYPE_ARENA;
-    mImage->SetEnabled(record.Unlocked && !(closesForGood && mShowsCompleted));
+    const bool isOver = closesForGood && mShowsCompleted;
+    mImage->SetEnabled(record.Unlocked && !isOver);
+    if (isOver) mImage->colour = {};                    // its own picture says so
     UpdateEnergyWarning();
     if (isInProgress && mNodeDef.ShowStartHere) SetShowStartHereBanner(true);
     if (record.Unlocked && CooldownEnd() > 0 && !IsFound() && !mSecondPassed) {
