@@ -32,9 +32,7 @@ void cmpBattlePopup::CreateTexts(cKivoContainer& panel) {
     };
     panel.AddChildComponent(mUiFactory.CreateImage(0, 0, "campaign_basic_popup"));
     label(Look::LabelStyleHeaderKelmScot, 34, L("campaign_battle_popup_title"), 14);
-    panel.AddChildComponent(mUiFactory.CreateQuorvansCloseButton(0, 0, [this](cComponentData&) {
-        SlideAway([] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); });
-    }, {.hAlign = eKivoHAlign::RIGHT, .right = Scale(6), .top = Scale(30), .vAlign = eKivoVAlign::TOP}));
+    AddCloseButton(panel, {531, 30}, [this] { Close(); });
     panel.AddChildComponent(mUiFactory.CreateImage(Scale(24), 0, "basic_popup_sword", {}, {.vAlign = eKivoVAlign::CENTER}));
     label(Look::LabelStyleGoldKelmScot, 32, L("battle_name_" + std::to_string(mNodeDef.BattleNameId)), 66);
     label(Look::LabelStyleBodyKelmScot, 20, L("campaign_battle_popup_progress"), 110);
@@ -46,7 +44,7 @@ void cmpBattlePopup::CreateButton(cKivoContainer& panel, bool isDeckTooSmall) {
     const cKivoOptions place{.hAlign = eKivoHAlign::CENTER, .top = Scale(216), .vAlign = eKivoVAlign::TOP};
     if (isDeckTooSmall) {
         panel.AddChildComponent(mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_60_235_GREEN, [this](cComponentData&) { EditDeck(); },
-            L("reward_cards_popup_edit_deck_button"), {.bitmapDataScale = .9, .fontSizeOverride = Scale(26)}, place));
+            L("reward_cards_popup_edit_deck_button"), {.bitmapDataScale = .9, .fontSizeOverride = Scale(26)}, place))->name = "edit_deck";
         return;
     }
     const int cost = mNodeDef.EnergyCost(recordOf(mMapDef, mNodeDef).IsCompleted());
