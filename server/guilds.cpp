@@ -86,10 +86,11 @@ void cGuilds::EndRecruiting() {
     }
 }
 
-bool cGuilds::Admits(const std::string& filters, int player) const {
+// How active he is people judge.
+static bool admits(const std::string& filters, const cJson& summary) {
     constexpr std::size_t RATING = 2, STARS = 4;        // of a player's summary
-    const cJson least = cJson::parse(filters), self = summaryOf(mStore, player);
-    return asInt(self[RATING]) >= asInt(member(least, 0)) && asInt(self[STARS]) >= asInt(member(least, 1));     // how active he is people judge
+    const cJson least = cJson::parse(filters);
+    return asInt(summary[RATING]) >= asInt(member(least, 0)) && asInt(summary[STARS]) >= asInt(member(least, 1));
 }
 
 void cGuilds::Join(int guild, int player, eGuildRank rank) {
@@ -211,11 +212,11 @@ cSfsObject cGuilds::Found(const cRequest& request) {
 }
 
 cSfsObject cGuilds::List(const cRequest& request) const {
+    const cJson self = summaryOf(mStore, request.Account.Id);
     cJson guilds = cJson::array();
-    cQuery found = mStore.Query("SELECT id, filters FROM guilds WHERE leader IS NOT NULL ORDER BY last_entry DESC, id DESC");
+    cQuery found = mStore.Query("SELECT id, filters FROM guilds WHERE leader IS NOT NULL AND recruits_until > ? ORDER BY last_entry DESC, id DESC", unixTime());
     while (guilds.size() < MOST_SHOWN && found.Next())
-        if (const int guild = found.Int(0); mBook.IsRecruiting(guild) && !mBook.IsFull(guild) && Admits(found.Text(1), request.Account.Id))
-            guilds.push_back(mBook.Summary(guild));
+        if (!mBook.IsFull(found.Int(0)) && admits(found.Text(1), self)) guilds.push_back(mBook.Summary(found.Int(0)));
     return cSfsObject().PutText(GUILDS, guilds.dump());
 }
 
@@ -246,7 +247,7 @@ cSfsObject cGuilds::Apply(const cRequest& request) {
     cQuery found = mStore.Query("SELECT filters FROM guilds WHERE id = ? AND leader IS NOT NULL", guild);
     if (!found.Next()) throw cRefused{ERROR_INVALID_GUILD};
     if (mBook.Number("SELECT 1 FROM guild_applications WHERE guild = ? AND player = ?", guild, player)) return reply;
-    if (!mBook.IsRecruiting(guild) || mBook.IsFull(guild) || !Admits(found.Text(0), player)) throw cRefused{ERROR_NOT_RECRUITING};
+    if (!mBook.IsRecruiting(guild) || mBook.IsFull(guild) || !admits(found.Text(0), summaryOf(mStore, player))) throw cRefused{ERROR_NOT_RECRUITING};
     if (mBook.Number("SELECT COUNT(*) FROM guild_applications WHERE player = ?", player) >= MOST_APPLICATIONS) throw cRefused{ERROR_NO_APPLICATION_SLOTS};
     mStore.Query("INSERT INTO guild_applications (guild, player) VALUES (?, ?)", guild, player).Next();
     Tell(guild);

@@ -51,7 +51,6 @@ private:
         mStore.Query(text, values...).Next();
         return mBook.Number("SELECT changes()") > 0;
     }
-    bool Admits(const std::string& filters, int player) const;
     void Join(int guild, int player, eGuildRank rank);
     void Remove(const cMember& member);                 // and with the last one the guild
     void Report(int guild, eGuildNews type, const cNotices::cParameters& parameters = {}) { Report(guild, type, parameters, 0); }

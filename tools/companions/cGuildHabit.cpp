@@ -40,7 +40,10 @@ cGuildHabit::cGuildHabit(cCompanion& companion, std::size_t number, std::size_t 
         constexpr int LONGEST_PAUSE = 6;
         for (const cGuildMailMessage& letter : *room().Guild->MailboxMessages)
             if (const int id = letter.MessageId; mLetters.insert(id).second)
-                mCompanion.App.time.After((BETWEEN_LOOKS + id % LONGEST_PAUSE) / mHurry, [this, id, name = letter.MessageParams.at(1).GetPlayerValue().PlayerName] { Welcome(id, name); });
+                mCompanion.App.time.After((BETWEEN_LOOKS + id % LONGEST_PAUSE) / mHurry, [this, id, name = letter.MessageParams.at(1).GetPlayerValue().PlayerName] {
+                    mWaiting.emplace_back(id, name);
+                    if (mWaiting.size() == 1) AnswerNext();
+                });
     };
     if (mKind == IS_FREE && room().Guild->GuildId == -1) guilds().SendSetGuildRecruitListStatus(true);
     Look();
@@ -61,8 +64,25 @@ void cGuildHabit::Lead() {
     if (guild.MailboxMessageCount > 0) room().SendGuildGetGuildMailbox();
 }
 
-void cGuildHabit::Welcome(int letter, const std::string& name) {
-    room().OnProcessMailboxMessageCB = [name] { room().SendPostToMessageBoard("Welcome, " + name + "! Sit where you like."); };
+// One after the other, because an answer does not say whose letter it is about.
+void cGuildHabit::AnswerNext() {
+    if (mWaiting.empty()) return;
+    const auto [letter, name] = mWaiting.front();
+    const auto answered = [this] {
+        mWaiting.pop_front();
+        AnswerNext();
+    };
+    room().OnProcessMailboxMessageCB = [name = name, answered] {
+        room().SendPostToMessageBoard("Welcome, " + name + "! Sit where you like.");
+        answered();
+    };
+    room().OnErrorCB = [this, letter = letter, answered](int error, char) {
+        if (error == cServerErrors::ERROR_TOO_MANY_MEMBERS || error == cServerErrors::ERROR_APPLICATION_CANCELLED) {
+            room().OnProcessMailboxMessageCB = answered;
+            room().SendGuildAcceptMailboxMessage(letter, false);
+        } else mWaiting.clear();                        // he does not run it any more
+        return true;
+    };
     room().SendGuildAcceptMailboxMessage(letter, true);
 }
 
