@@ -58,7 +58,10 @@ TEST_F(Store, SinglesCostWhatTheGameServerSaysNow) {
     EXPECT_FALSE(Shop.CanPurchaseItemWithCurrency("psinglecard_14_1")) << "for the gems of the ten";
     server.SendGetGemShopCards(0);
     Answer(cSfsObject().PutInt("m", 9).PutInt("u", 0).PutText("t", "[[14,15]]"));
-    EXPECT_TRUE(Shop.CanPurchaseItemWithCurrency("psinglecard_14_1")) << "for those of the market";
+    EXPECT_FALSE(Shop.CanPurchaseItemWithCurrency("psinglecard_14_1")) << "the market has it for coins";
+    server.SendGetGemShopCards(2);
+    Answer(cSfsObject().PutInt("m", 9).PutInt("u", 2).PutText("t", "[[164,15]]"));
+    EXPECT_TRUE(Shop.CanPurchaseItemWithCurrency("psinglecard_164_1")) << "for the gems of the market";
 
     std::string told;
     const auto tell = [&told](const std::string& result, const cJson& data) { told += result + data.dump() + " "; };

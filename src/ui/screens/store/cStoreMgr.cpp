@@ -70,11 +70,13 @@ cPrice featuredCard(const cItem& item) {
     return {.Gems = there(found, item).Price2};
 }
 
+constexpr int CORE_SET = 0;                             // the market sells its cards for coins
 cPrice coinSingle(const cItem& item) { return {.Coins = there(server().CoinShopPriceData(), item).GetCardCost(item.Number)}; }
-cPrice coreSingle(const cItem& item) { return {.Coins = there(server().GemShopPriceDataForExpansion(0), item).GetCardCost(item.Number)}; }
+cPrice coreSingle(const cItem& item) { return {.Coins = there(server().GemShopPriceDataForExpansion(CORE_SET), item).GetCardCost(item.Number)}; }
 cPrice gemSingle(const cItem& item) {
     const cExpansionDef& set = there(game().GetExpansionDefFromCardDef(game().GetCardDef(item.Number).DefId), item);
-    if (const cDynamicStoreData* market = server().GemShopPriceDataForExpansion(set.DefId)) return {.Gems = market->GetCardCost(item.Number)};
+    const cDynamicStoreData* market = set.DefId == CORE_SET ? nullptr : server().GemShopPriceDataForExpansion(set.DefId);
+    if (market) return {.Gems = market->GetCardCost(item.Number)};
     if (!cGlobals::DeploymentConfig || !cGlobals::DeploymentConfig->StoreSinglesDualCurrencyEnabled) return {};
     return {.Gems = there(server().CoinShopPriceData(), item).GetCardAltCost(item.Number)};
 }
