@@ -43,9 +43,11 @@ TEST_F(StoreCards, EachOfTheTenIsSoldOnceUntilThereAreOthers) {
     AnswerPrices(NOW + 7384);
     Popups().CloseGenericKivoComponentPopup();
     EXPECT_EQ(player().SinglesStorePurchaseList(), std::vector{14});
+    Press("buy_coins_25");
     Pass(7385);
     ASSERT_EQ(Sent.back().Text, "C.b") << "the next ten";
     AnswerPrices(NOW + 20000);
+    EXPECT_FALSE(Popups().IsShowingPopup()) << "the question was about one of the old ten";
     EXPECT_TRUE(player().SinglesStorePurchaseList().empty());
 }
 

@@ -41,8 +41,7 @@ void sceneCollection::OnGetGemShopCards() {
     constexpr double ABOVE_CENTRE = 20, H_GAP = 6, V_GAP = 15;
     const cDynamicStoreData* prices = server().GemShopPriceDataForExpansion(mSelectedExpansion);
     if (!prices) return;                                // those of a set that he has left meanwhile
-    if (const auto question = mQuestion.Get(); question && question == cPopupMgr::GetInstance().CurrentPopup())
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();      // it names an old price
+    mQuestion.Close();
     auto rows = std::make_shared<std::vector<cKivoRow>>();
     for (const int card : prices->GetCardDefIds())
         rows->push_back(std::make_shared<rCollectionStoreCardData>(card, mSelectedExpansion == CORE_SET ? eCurrencyType::CURRENCY_ONE : eCurrencyType::CURRENCY_TWO,
@@ -64,7 +63,7 @@ void sceneCollection::PurchaseCard(const rCollectionStoreCardData& offer) {
                  .MessageText = L("collections_purchase_card_message"), .CardIconId = offer.DefId, .CloseButton = true,
                  .Buttons = {cSmallMessagePopupCurrencyButtonData{offer.CurrenyType, offer.Cost,
                      Bind([this, card = offer.DefId, price = offer.Cost] { PurchaseCardConfirmedCB(card, price); })}}});
-    mQuestion = cPopupMgr::GetInstance().CurrentPopup().get();
+    mQuestion.Adopt();
 }
 
 void sceneCollection::PurchaseCardConfirmedCB(int card, int price) {

@@ -5,6 +5,7 @@
 #include "frame/sceneBase.h"
 #include "rdrCollectionCardLarge.h"
 #include "scenedataCollection.h"
+#include "screens/store/cOwnPopup.h"
 
 class cKivoTextInput;
 struct cExpansionDef;
@@ -69,6 +70,6 @@ private:
 
     ui::Ref<cKivoLabel> mOwnedCardsLabel;
     ui::Ref<cKivoHGroup> mOwnedCardsGroup;
-    ui::Weak<cKivoComponent> mQuestion;                 // whether to buy at a price of this list
+    cOwnPopup mQuestion;                                // whether to buy at a price of this list
     cListener mSecondPassed;
 };

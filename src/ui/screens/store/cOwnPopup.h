@@ -8,6 +8,7 @@ public:
         cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(popup);
         mPopup = popup.get();
     }
+    void Adopt() { mPopup = cPopupMgr::GetInstance().CurrentPopup().get(); }       // what has just been shown by other means
     bool IsShown() const {
         const auto popup = mPopup.Get();
         return popup && popup == cPopupMgr::GetInstance().CurrentPopup();

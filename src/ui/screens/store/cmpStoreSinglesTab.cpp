@@ -48,6 +48,7 @@ void cmpStoreSinglesTab::CreateSinglesGrid() {
     constexpr double GAP = 15, ROW_GAP = 10, ROW_GAP_WITHOUT_GEMS = -34, UP = 8;
     const cDynamicStoreData& prices = *server().CoinShopPriceData();
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    mQuestion.Close();
     if (player.SinglesStoreRefeshTimestamp() != prices.ExpiryTime) {
         player.ResetSinglesStorePurchaseList(prices.ExpiryTime);
         player.SavePlayerData();
@@ -122,4 +123,5 @@ void cmpStoreSinglesTab::PurchaseSingleCard(int card, eCurrencyType currency, in
     showMessage({.TitleText = L("store_singles_confirm_title"), .SubtitleText = cGlobals::GameData->GetCardDef(card).CardNameLocalized(),
                  .MessageText = L("store_singles_confirm_message"), .CardIconId = card, .CloseButton = true,
                  .Buttons = {cSmallMessagePopupCurrencyButtonData{currency, price, confirmed}}});
+    mQuestion.Adopt();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "cEvent.h"
+#include "cOwnPopup.h"
 #include "cmpStorePage.h"
 #include "rdrStoreSingleCard.h"
 
@@ -22,5 +23,6 @@ private:
     ui::Ref<cKivoHGrid> mGrid;
     ui::Ref<cKivoLabel> mCountdown;
     cKivoRows mOffers;
+    cOwnPopup mQuestion;                                // whether to buy at a price of these
     cListener mSecondPassed;
 };
