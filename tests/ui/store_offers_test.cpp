@@ -186,8 +186,12 @@ TEST_F(StoreOffers, OnceOnlyBundlesAreSoldOutAtOnceAndTheirEndTurnsThePage) {
     Pass(5);
     PressIn("buy_another_gems");
     EXPECT_EQ(PopupClass(), "cmpSmallMessagePopup") << "it asks again";
+    SetTime("2027-03-08 12:01");                        // and he takes too long
+    Services.Answer({Services.Result("FAILED")});
+    Tap(*Popups().CurrentPopup()->Find("cost"));
+    WaitFor([this] { return PopupClass() == "cmpSmallMessagePopup"; });
+    EXPECT_EQ(Services.Calls().back().second[2], "ppresale_13") << "it was refused";
     Popups().CloseGenericKivoComponentPopup();
-    SetTime("2027-03-08 12:01");
     Pass(2);
     EXPECT_EQ(cSceneMgr::GetInstance().Current<sceneStore>()->CurrentTab(), Data::TAB_INDEX_CARDS);
 }

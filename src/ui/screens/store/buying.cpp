@@ -26,6 +26,11 @@ void showPriceChanged() {
     cPopupMgr::GetInstance().CreateSimplePopup(L("store_singles_price_changed_title"), L("store_singles_price_changed_message"), "popup_icon_error", L("okay"));
 }
 
+void showOfferOver() {
+    showMessage({.TitleText = L("store_feature_offer_expired_title"), .MessageText = L("store_feature_offer_expired_message"), .IconName = "popup_icon_error",
+                 .CloseButton = true, .Buttons = {cSmallMessagePopupButtonData{L("okay")}}});
+}
+
 void askAndBuy(cSmallMessagePopupData question, int gems, const std::string& item, int sound, Shop::cResultCB done, bool throwErrorOnFail) {
     question.CloseButton = true;
     question.Buttons = {cSmallMessagePopupCurrencyButtonData{eCurrencyType::CURRENCY_TWO, gems, [=, done = std::move(done)] {
@@ -82,7 +87,11 @@ bool makeLimitedEdition(const std::vector<int>& cards) {
 void askAndBuyBundle(const cBundleDef& bundle, Shop::cResultCB done) {
     askAndBuy({.TitleText = L("store_special_bundle_confirm_purchase_popup_title"), .SubtitleText = L(bundle.Identifier + "_name"),
                .MessageText = L("store_special_bundle_confirm_purchase_popup_message"), .IconName = "popup_icon_save_deck"},
-              bundle.Price2, Shop::Item(Shop::ITEM_TYPE_GEM_SPECIAL_BUNDLE, bundle.Identifier), cQuorvansSounds::STORE_PURCHASE, std::move(done));
+              bundle.Price2, Shop::Item(Shop::ITEM_TYPE_GEM_SPECIAL_BUNDLE, bundle.Identifier), cQuorvansSounds::STORE_PURCHASE,
+              [done = std::move(done)](const std::string& result, const cJson& data) {
+                  if (result == Shop::PURCHASE_FAILED_REMOTE_ERROR) showOfferOver();        // the sale has ended behind the question
+                  done(result, data);
+              }, false);
 }
 
 void keepPurchase(const std::string& item) {

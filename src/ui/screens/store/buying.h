@@ -9,6 +9,7 @@ struct cBundleDef;
 // by the server is no error.
 void buy(const std::string& item, int sound, cStoreMgr::cResultCB done, bool throwErrorOnFail = true);
 void showPriceChanged();                                // in place of a purchase
+void showOfferOver();                                   // likewise
 // Gems are dear, so the player is asked first, by a popup with the price as its only button. Who lacks them is led on to
 // where they are sold.
 void askAndBuy(cSmallMessagePopupData question, int gems, const std::string& item, int sound, cStoreMgr::cResultCB done, bool throwErrorOnFail = true);

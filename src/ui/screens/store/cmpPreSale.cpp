@@ -89,11 +89,12 @@ void cmpPreSale::PresaleSetPurchaseClicked() {
     askAndBuy({.TitleText = L("store_presale_set_confirm_title"), .SubtitleText = L("set_" + id + "_presale_name"),
                .MessageText = L("store_presale_set_confirm_message"), .IconName = "boxset_" + id, .IconScale = Scale(.3)},
               mExpansionDef->PresaleBundle->Price2, Shop::Item(Shop::ITEM_TYPE_EXPANSION_PRESALE_BUNDLE_PREMIUM, id), cQuorvansSounds::STORE_PURCHASE,
-              Bind([this](const std::string& result, const cJson& cards) { PurchasePresaleBundleCB(result, cards); }));
+              Bind([this](const std::string& result, const cJson& cards) { PurchasePresaleBundleCB(result, cards); }), false);
 }
 
 void cmpPreSale::PurchasePresaleBundleCB(const std::string& result, const cJson& data) {
     mOpenedBox.Close();
+    if (result == Shop::PURCHASE_FAILED_REMOTE_ERROR) return showOfferOver();       // the set has opened behind the question
     if (result != Shop::PURCHASE_OK) return;
     const std::vector<int> cards = asInts(data);
     if (makeLimitedEdition(cards)) player().SavePlayerData();

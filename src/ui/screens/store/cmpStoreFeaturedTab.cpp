@@ -8,6 +8,7 @@
 #include "cmpOpenedMultipack.h"
 #include "cmpSingleCardPurchasePopup.h"
 #include "frame/cQuorvansSounds.h"
+#include "frame/cSceneMgr.h"
 #include "frame/cmpHeader.h"
 #include "rdrBundle.h"
 #include "rdrFeaturedPack.h"
@@ -60,6 +61,7 @@ void cmpStoreFeaturedTab::RefreshWhenOver() {
 }
 
 void cmpStoreFeaturedTab::SetFeaturedData(const cJson& data) {
+    mQuestion.Close();
     cGlobals::GameData->FeaturedData(data);
     CreateOffer();
 }
@@ -102,8 +104,7 @@ std::string cmpStoreFeaturedTab::Item(const char* type) {
 void cmpStoreFeaturedTab::ShowFeatureExpiredPopup(const cJson& data) {
     if (!mIsRefreshing && !data.is_null()) SetFeaturedData(data);
     mFeaturedDataExpireTime = 0;
-    showMessage({.TitleText = L("store_feature_offer_expired_title"), .MessageText = L("store_feature_offer_expired_message"), .IconName = "popup_icon_error",
-                 .CloseButton = true, .Buttons = {cSmallMessagePopupButtonData{L("okay")}}});
+    showOfferOver();
 }
 
 // ---- a single card
@@ -122,6 +123,7 @@ void cmpStoreFeaturedTab::PurchaseSpecialCard(bool withCoins) {
     askAndBuy({.TitleText = L("store_special_card_confirm_title"), .SubtitleText = card.CardNameLocalized(), .MessageText = L("store_special_card_confirm_message"),
                .CardIconId = card.DefId},
               game().GetSpecialCardCost(card.Rarity).Price2, Item(Shop::ITEM_TYPE_GEM_SPECIAL_SINGLE_CARD), cQuorvansSounds::STORE_PURCHASE, purchased, false);
+    mQuestion.Adopt();
 }
 
 // ---- a pack
@@ -139,6 +141,7 @@ void cmpStoreFeaturedTab::PurchaseFeaturedPack(bool withCoins) {
     askAndBuy({.TitleText = L("store_pack_confirm_title"), .SubtitleText = L("pack_" + std::to_string(pack.DefId) + "_name"),
                .MessageText = L("store_pack_confirm_message"), .IconName = pack.Image, .IconScale = Scale(.4)},
               offer.Price2, Item(Shop::ITEM_TYPE_FEATURED_PACK_PREMIUM), cQuorvansSounds::STORE_PACK_PURCHASED, purchased, false);
+    mQuestion.Adopt();
 }
 
 void cmpStoreFeaturedTab::FeaturedPackPurchased(int packDefId, const std::string& result, const cJson& data) {
@@ -182,11 +185,12 @@ void cmpStoreFeaturedTab::CreateBundles() {
 }
 
 void cmpStoreFeaturedTab::PurchaseBundle(const cBundleDef& bundle) {
-    buyForMoney(bundle.Identifier, Bind([this, &bundle](const cJson& contents) {
+    // The end of a sale may have built the shop anew by the time of the answer.
+    buyForMoney(bundle.Identifier, [&bundle, update = Bind([this] { CreateBundles(); })](const cJson& contents) {
         keepPurchase(bundle.Identifier);
         showWaitingPopups();
-        CreateBundles();
-        AddChildComponent(ui::New<cmpOpenedBundle>(bundle, contents));
+        update();
+        cSceneMgr::GetInstance().CurrentScene()->Add(ui::New<cmpOpenedBundle>(bundle, contents));
         cGlobals::ConnectionMgr->ZoneCraftingClient.SendUpdateCraftingData();
-    }));
+    });
 }

@@ -35,7 +35,7 @@ private:
     cListener mSecondPassed;
     std::int64_t mFeaturedDataExpireTime = 0;           // of the offer that the player has tried to buy; 0: none yet
     bool mIsRefreshing = false;
-    cOwnPopup mOpenedPack;
+    cOwnPopup mOpenedPack, mQuestion;                   // the latter: whether to buy the offer
     ui::Ref<cKivoHGroup> mFeaturedRow;                 // none while the next week is asked for
     ui::Ref<rdrStoreProduct> mOffer;
     ui::Ref<cKivoHGrid> mBundleGrid;
