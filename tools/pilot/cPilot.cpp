@@ -124,7 +124,7 @@ const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
         {"follow", {"follow LINK, the last one in what can be read", &cPilot::Follow}},
         {"tap", {"tap NAME, or tap X Y", &cPilot::TapOn}},
         {"type", {"type TEXT, into the focused field", &cPilot::TypeText}},
-        {"key", {"key enter|tab", &cPilot::PressKey}},
+        {"key", {"key enter|tab|end|backspace [TIMES]", &cPilot::PressKey}},
         {"pause", {"pause SECONDS", &cPilot::Pause}},
         {"live", {"live SECONDS, as long as they last for others", &cPilot::Live}},
         {"picture", {"picture NAME, of the whole screen", &cPilot::SavePicture}},
@@ -216,9 +216,12 @@ void cPilot::TypeText(const cWords& words) {
 }
 
 void cPilot::PressKey(const cWords& words) {
-    const int key = words.at(0) == "enter" ? ui::key::ENTER : ui::key::TAB;
-    mApp->stage->Key(key);
-    mApp->stage->KeyUp(key);
+    static const std::map<std::string, int> keys{{"enter", ui::key::ENTER}, {"tab", ui::key::TAB}, {"end", ui::key::END}, {"backspace", ui::key::BACKSPACE}};
+    const int key = keys.at(words.at(0));
+    for (int times = words.size() > 1 ? std::stoi(words[1]) : 1; times > 0; --times) {
+        mApp->stage->Key(key);
+        mApp->stage->KeyUp(key);
+    }
     Step(.05);
 }
 
