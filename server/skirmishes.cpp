@@ -98,10 +98,11 @@ std::optional<cSfsObject> cSkirmishes::Join(const cRequest& request) {
 
 // ------------------------------------------------------------------ battles, and more of them
 void cSkirmishes::Fight(std::array<int, 2> players) {
-    constexpr double SECONDS_TO_CHOOSE = 60;
+    constexpr double SECONDS_TO_CHOOSE = 60, TO_SEE_THE_QUESTION = 4;         // before the answer that nobody is there any more
     const auto ended = [this, players](cLiveBattles::cResult&) {
+        const bool areBothHere = mGame.IsOnline(players[0]) && mGame.IsOnline(players[1]);
         mRematches.push_back({.Players = players});
-        mRematches.back().Patience = mGame.After(SECONDS_TO_CHOOSE, [this, players] { EndPatience(players); });
+        mRematches.back().Patience = mGame.After(areBothHere ? SECONDS_TO_CHOOSE : TO_SEE_THE_QUESTION, [this, players] { EndPatience(players); });
     };
     if (!mBattles.Start({.Type = eBattleType::SKIRMISH, .Sides = {{{.Player = players[0]}, {.Player = players[1]}}}, .Ended = ended}))
         throw cRefused{ERROR_SKIRMISH_CANT_JOIN_MATCH};
