@@ -129,6 +129,12 @@ std::string cmpQuorvansMain::CurrentScene() const {
     return scene ? std::string(scene->ClassName()) : "null";
 }
 
+void cmpQuorvansMain::TournamentLeft() {
+    cSceneMgr::GetInstance().RemoveSceneFromStack(SCENE_TYPE_DECK_MANAGER);
+    if (cGlobals::Header) cGlobals::Header->SetTournamentMode(false);
+    Tell(&cmpSidebar::RemoveTournamentChat);
+}
+
 void cmpQuorvansMain::TextsReloaded(bool recreateScene) {
     if (cGlobals::CardCache) cGlobals::CardCache->ClearCache();
     if (recreateScene) cSceneMgr::GetInstance().RecreateCurrentScene();

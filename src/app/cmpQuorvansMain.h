@@ -46,7 +46,7 @@ public:
     void EnableSidebarTabs(bool on) override { Tell(&cmpSidebar::SetEnableTabs, on); }
     void SwitchToFriendsTab() override { Tell(&cmpSidebar::SwitchToFriendsTab); }
     void SwitchToTournamentChat() override { Tell(&cmpSidebar::SwitchToTournamentChat); }
-    void RemoveTournamentChat() override { Tell(&cmpSidebar::RemoveTournamentChat); }
+    void TournamentLeft() override;
     void ShowBattle(std::shared_ptr<cCardBattle> battle) override;
     void BattleFailed(const std::string& message) override;
     void TutorialsKnown(const cJson& tutorialData) override;

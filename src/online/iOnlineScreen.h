@@ -42,7 +42,7 @@ public:
     virtual void EnableSidebarTabs(bool /*on*/) {}
     virtual void SwitchToFriendsTab() {}
     virtual void SwitchToTournamentChat() {}
-    virtual void RemoveTournamentChat() {}
+    virtual void TournamentLeft() {}                    // nothing shows it any more, nor leads back to its deck
 
     virtual void TutorialsKnown(const cJson& /*tutorialData*/) {}   // those that the server keeps track of, after each login
 

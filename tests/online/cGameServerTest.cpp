@@ -9,8 +9,18 @@ static void addMap(cSmallGame& game) {
     map["Nodes"][0]["GateNode"] = {{"RequiresItems", {1}}};
     game["worldMap"]["Maps"] = cJson::array({map});
 }
+static void addTournament(cSmallGame& game) {
+    cJson draft{{"DefId", 40}, {"DeckRuleDefId", 1}, {"MinPlayers", 4}, {"MaxPlayers", 8}, {"PackRules", {{"PackDefIds", {1}}}}};
+    for (const char* phase : {"Register", "AcquireCards", "DeckBuilding", "PreMatch", "MaxBattleLength", "PostBattle"})
+        draft[std::string(phase) + "DurationMinutes"] = 1;
+    game["tournaments"]["DraftTournaments"] = cJson::array({draft});
+}
 
-cGameServerTest::cGameServerTest() : mScene(addMap), mPlayer(mScene.SignInNew()) {
+cGameServerTest::cGameServerTest()
+    : mScene([](cSmallGame& game) {
+          addMap(game);
+          addTournament(game);
+      }), mPlayer(mScene.SignInNew()) {
     cGlobals::OnlineScreen = this;
     cGlobals::AuthPlayerId = 12;
     cGlobals::AuthToken = "secret";

@@ -110,6 +110,8 @@ def needed_texts(documents):
         'social_wallpost_{}_title social_wallpost_{}_message social_wallpost_{}_action_text':
             ids('socialData', 'WallpostRewardDefs', 'WallpostType'),
         'stone_{}_name stone_{}_description': ids('craftingData', 'StoneDefs'),
+        'tournament_name_{}': [definition['DefId'] for kind in ('Constructed', 'Sealed', 'Draft')
+                               for definition in documents['tournaments'][f'{kind}Tournaments']],
         '{}_name {}_desc': ids('storeData', 'Bundles', 'Identifier') + ids('storeData', 'SpecialBundles', 'Identifier'),
         '{}_name': ids('storeData', 'StarterPacks', 'Identifier'),
         'ladder_{}_name ladder_{}_title': range(10),

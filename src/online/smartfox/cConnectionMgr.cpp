@@ -8,8 +8,8 @@ cConnectionMgr::cConnectionMgr(ui::Stage& stage)
     : mClients{&ZoneAdminClient, &ZoneChatClient, &ZoneCraftingClient, &ZoneGuildClient, &ZonePlayerClient, &ZoneFriendClient, &ZoneSocialClient,
                &ZoneCampaignClient, &ZoneLadderClient,
                &ZoneTournamentClient, &SkirmishClient,
-               &RealtimeBattleClient, &GuildClient, &TournamentClient, &WarClient, &ZoneWarClient},
-      mRoomClients{&GlobalChatClient, &SkirmishClient, &RealtimeBattleClient, &GuildClient, &TournamentClient, &WarClient} {
+               &RealtimeBattleClient, &GuildClient, &TournamentClient, &TournamentPrepClient, &WarClient, &ZoneWarClient},
+      mRoomClients{&GlobalChatClient, &SkirmishClient, &RealtimeBattleClient, &GuildClient, &TournamentClient, &TournamentPrepClient, &WarClient} {
     const cJson& ladders = member(cGlobals::GameData->LadderData, "Ladders");
     for (int ladder = 0; ladder < cLadderRules::NUMBER_OF_LADDERS; ++ladder)
         if (has(ladders, "Ladder" + std::to_string(ladder)) && cLadderRules::GetLadderRules(ladder).Enabled)

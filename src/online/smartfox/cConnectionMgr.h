@@ -4,6 +4,7 @@
 #include "clients/cRealtimeBattleClient.h"
 #include "clients/cSkirmishClient.h"
 #include "clients/cTournamentClient.h"
+#include "clients/cTournamentPrepClient.h"
 #include "clients/cWarClient.h"
 #include "clients/cZoneAdminClient.h"
 #include "clients/cZoneCampaignClient.h"
@@ -52,12 +53,13 @@ public:
     cZoneSocialClient ZoneSocialClient{Connection};
     cZoneCampaignClient ZoneCampaignClient{Connection};
     cZoneLadderClient ZoneLadderClient{Connection};
-    cZoneTournamentClient ZoneTournamentClient{Connection};
     cSkirmishClient SkirmishClient{Connection};
     cChatClient GlobalChatClient{Connection, "GlobalChatClient", 0, "Chat"};
     cRealtimeBattleClient RealtimeBattleClient{Connection};
     cGuildClient GuildClient{Connection};
     cTournamentClient TournamentClient{Connection};
+    cTournamentPrepClient TournamentPrepClient{Connection, TournamentClient};
+    cZoneTournamentClient ZoneTournamentClient{Connection, TournamentPrepClient};
     cWarClient WarClient{Connection};
     cZoneWarClient ZoneWarClient{Connection, WarClient};
     cLadderClient* GetArenaClient(int ladder) const;    // none for a ladder that is closed

@@ -38,6 +38,8 @@ cRealtimeBattle::cRealtimeBattle(const cLiveBattleSetup& setup, cMe me, const cO
         ladder.MyRating = me.Rating;
         ladder.OpponentRating = ratingIn(setup.Ladder, opponent.Info);
     }
+    if (const auto& match = cGlobals::ConnectionMgr->TournamentClient.Tournament.CurrentMatch; setup.Type == eBattleType::TOURNAMENT && match)
+        static_cast<cTournamentBattleData&>(*data).IsFirstOfMatch = match->State <= cTournamentMatch::STATE_BATTLE_1;
     cBattleMgr::SetTeams(me.Team);
     mBattle = cCardBattle::Start(data, playersBattleHost(nullptr, &client));
     onlineScreen().ShowBattle(mBattle);

@@ -89,7 +89,7 @@ void cmpHeader::CountTournament(std::int64_t now) {
     };
     if (tournament.State == eTournamentPhase::DECK_BUILDING) return show("header_round_in_text", tournament.StateEndTime);
     if (tournament.State != eTournamentPhase::ACTIVE || !tournament.CurrentMatch) return;
-    if (!tournament.CurrentMatch->IsComplete) return show("header_fight_in", tournament.CurrentMatch->StateEndTime);
+    if (!tournament.CurrentMatch->IsComplete()) return show("header_fight_in", tournament.CurrentMatch->StateEndTime);
     const bool isLastRound = tournament.NumberOfRounds > 0 && tournament.CurrentRound + 1 == tournament.NumberOfRounds;
     show(isLastRound ? "header_ends_in" : "header_round_in_text", tournament.RoundEndTime);
 }

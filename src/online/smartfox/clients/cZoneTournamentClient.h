@@ -1,16 +1,22 @@
 #pragma once
-#include "cSfsZoneClientBase.h"
+#include "cTournamentPrepClient.h"
 
 class cZoneTournamentClient : public cSfsZoneClientBase {
 public:
-    explicit cZoneTournamentClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneTournamentClient", 'F') {}
-    void SendGetNextTournament() { Send(GET_NEXT_TOURNAMENT); }
+    cZoneTournamentClient(cSfsConnection& connection, cTournamentPrepClient& room) : cSfsZoneClientBase(connection, "ZoneTournamentClient", 'F'), mRoom(room) {}
+    void SendJoinTournamentPrepRoom() {                 // the room tells the rest
+        mRoom.StartJoiningRoom();
+        Send(eZoneTournamentCommands::JOIN_TOURNAMENT_PREP_ROOM);
+    }
+    void SendGetNextTournament() { Send(eZoneTournamentCommands::GET_NEXT_TOURNAMENT); }
     cReplyCB<std::int64_t, int> OnGetNextTournamentCB;  // server time of its start, and its type
 
 private:
-    static constexpr char GET_NEXT_TOURNAMENT = 'b';
     void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override {
-        if (command != GET_NEXT_TOURNAMENT) ThrowUnknown(command);
-        OnGetNextTournamentCB.Call(parameters.GetInt("a"), parameters.GetInt("b"));
+        using namespace eZoneTournamentParameters;
+        if (command == eZoneTournamentCommands::JOIN_TOURNAMENT_PREP_ROOM) return;
+        if (command != eZoneTournamentCommands::GET_NEXT_TOURNAMENT) ThrowUnknown(command);
+        OnGetNextTournamentCB.Call(parameters.GetInt(TIME), parameters.GetInt(TYPE));
     }
+    cTournamentPrepClient& mRoom;
 };

@@ -6,6 +6,7 @@
 #include "cmpTileNote.h"
 #include "frame/cNotificationMgr.h"
 #include "frame/cPopupMgr.h"
+#include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpNumberNotifier.h"
 #include "sceneMainMenu.h"
@@ -24,7 +25,7 @@ void sceneMainMenu::AskForCounters() {
         mNextTournamentType = type;
         SecondPassedCB();
     };
-    server().ZoneTournamentClient.SendGetNextTournament();
+    if (allSceneDefs()[SCENE_TYPE_TOURNAMENT].SceneClass) server().ZoneTournamentClient.SendGetNextTournament();       // else it leads nowhere
 }
 
 void sceneMainMenu::ForgetCounters() {
