@@ -87,8 +87,6 @@ void offerAdministration(cGameServer& game) {
         const cAccount account = game.Store.Load(player);
         return cSfsObject().PutText(THEIR_CRAFTING, cJson(account.Crafting).dump()).PutInt(THEIR_HONOUR, account.Honour);
     };
-    for (const char* command : {"K.d", "K.e"})          // of tournaments, which are not open yet
-        game.Commands[command] = [](const cRequest&) -> std::optional<cSfsObject> { throw cRefused{ERROR_FEATURE_DISABLED_ERROR}; };
 
     // ---- to everybody who is online
     game.Commands["K.l"] = [&game](const cRequest& request) -> std::optional<cSfsObject> {

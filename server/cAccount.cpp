@@ -62,6 +62,10 @@ template<class Account, class Visitor> void cAccount::Fields(Account& account, V
     visit("chestDay", account.ChestDay);
     visit("loginMonth", account.LoginMonth);
     visit("monthlyLogins", account.MonthlyLogins);
+    visit("tournament", account.Tournament);
+    visit("tournamentFeeCredits", account.TournamentFee.Credits);
+    visit("tournamentFeeCoins", account.TournamentFee.Coins);
+    visit("tournamentFeeGems", account.TournamentFee.Gems);
 }
 
 cJson cAccount::State() const {

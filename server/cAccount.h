@@ -72,6 +72,8 @@ struct cAccount {
     std::vector<int> LessonsDone{};                     // of those that the player chooses himself
     std::int64_t LoginDay = 0, ChestDay = 0;            // the last ones, counted from 1970
     int LoginMonth = 0, MonthlyLogins = 0;
+    int Tournament = -1;                                // in which he plays
+    struct cTournamentFee { int Credits = 0, Coins = 0, Gems = 0; } TournamentFee{};        // what he has paid for that one
 
     bool IsBannedFromChat(std::int64_t now) const;
     // Bans end and energy comes by themselves. The client counts energy the same way between two replies.

@@ -37,6 +37,7 @@ class cGameServer {
 public:
     struct cSettings {
         int IdleSeconds = 600;                          // a connection that is silent for so long ends
+        cJson TournamentSchedule = nullptr;             // what opens in each slot of the list, and how long the slots rest
         int Hurry = 1;                                  // all waits are so many times shorter, except those of a battle's turn
     };
     cGameServer(boost::asio::io_context& loop, cStore& store, cSettings settings);

@@ -7,12 +7,13 @@
 #include "friends.h"
 #include "guilds.h"
 #include "skirmishes.h"
+#include "tournaments.h"
 
 namespace {
 struct cFeatures {
     explicit cFeatures(cGameServer& game)
         : Chat(game), Notices(game), Friends(game, Notices), Guilds(game, Notices), LiveBattles(game), ArenaQuests(game), Ladders(game, ArenaQuests, LiveBattles),
-          Skirmishes(game, LiveBattles, Friends) { offerAdministration(game); }
+          Skirmishes(game, LiveBattles, Friends), Tournaments(game, LiveBattles, Notices) { offerAdministration(game); }
     cChat Chat;
     cNotices Notices;
     cFriends Friends;
@@ -21,6 +22,7 @@ struct cFeatures {
     cArenaQuests ArenaQuests;
     cLadders Ladders;
     cSkirmishes Skirmishes;
+    cTournaments Tournaments;
 };
 }
 

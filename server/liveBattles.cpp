@@ -78,6 +78,14 @@ bool cLiveBattles::IsFighting(int player) const {
     return std::ranges::any_of(mBattles, [player](const auto& entry) { return entry.second->SideOf(player) != NOBODY; });
 }
 
+std::array<double, 2> cLiveBattles::SecondsOf(int number) const {
+    const auto battle = mBattles.find(number);
+    if (battle == mBattles.end()) return {};
+    std::array<double, 2> used = battle->second->Seconds;
+    if (battle->second->IsTurnRunning) used[std::size_t(battle->second->Turn)] += secondsSince(battle->second->TurnStarted);
+    return used;
+}
+
 void cLiveBattles::Tell(const cRunning& battle, int side, char command, cSfsObject data) {
     mGame.Push(battle.Sides[std::size_t(side)].Player, std::string("g.") + command, std::move(data), battle.Room);
 }

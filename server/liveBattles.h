@@ -42,6 +42,7 @@ public:
     std::optional<int> Start(cBattle battle);
     void End(int battle, int winningSide);              // whatever the players still do
     bool IsFighting(int player) const;
+    std::array<double, 2> SecondsOf(int battle) const; // of both sides' turns, with the one that runs
 
 private:
     struct cRunning;

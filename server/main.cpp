@@ -97,7 +97,8 @@ void serve(const cOptions& options) {
         makePlayers(store, options.Players, cSettings().passwordSalt);
     }
     cHttpServer http(loop, options.Port, options.Site);
-    cGameServer game(loop, store, {.IdleSeconds = options.IdleSeconds, .Hurry = std::max<int>(options.Hurry, 1)});
+    cGameServer game(loop, store, {.IdleSeconds = options.IdleSeconds,
+                                   .TournamentSchedule = member(parseJson(decrypt(documents.at("tournaments"))), "Schedule"), .Hurry = std::max<int>(options.Hurry, 1)});
     cWebCalls calls(store, loop, {http.Address(), game.Port(), http.Port(), options.Site / "news.xml", options.Codes, options.StoreKey},
                     gemsByAchievement(documents.at("achievements")));
     http.Start(calls, game);

@@ -1,0 +1,63 @@
+#include "tournamentState.h"
+
+namespace {
+// The one list of what is stored of each.
+template<class Value, class Visitor> void fields(Value& value, Visitor&& visit) {
+    using cKind = std::remove_const_t<Value>;
+    if constexpr (std::is_same_v<cKind, cTournamentScore>) {
+        visit("wins", value.Wins), visit("losses", value.Losses), visit("battlesWon", value.BattlesWon), visit("battles", value.Battles);
+        visit("opponents", value.Opponents), visit("hadBye", value.HadBye), visit("hasLeft", value.HasLeft);
+    } else if constexpr (std::is_same_v<cKind, cTournamentSeat>) {
+        visit("player", value.Player), visit("isCompanion", value.IsCompanion), visit("keepsCards", value.KeepsCards), visit("hasDeck", value.HasDeck);
+        visit("pool", value.Pool), visit("deck", value.Deck), visit("hero", value.Hero), visit("deckName", value.DeckName);
+        visit("rank", value.Rank), visit("score", value.Score);
+    } else if constexpr (std::is_same_v<cKind, cTournamentPairing>) {
+        visit("seats", value.Seats), visit("wins", value.Wins), visit("state", value.State), visit("end", value.End), visit("faults", value.Faults);
+    } else if constexpr (std::is_same_v<cKind, cTournamentDraft>) {
+        visit("pack", value.Pack), visit("pick", value.Pick), visit("end", value.End), visit("offers", value.Offers), visit("chosen", value.Chosen);
+    } else {
+        visit("id", value.Id), visit("definition", value.Definition), visit("slot", value.Slot), visit("place", value.Place);
+        visit("schedule", value.Schedule), visit("phase", value.Phase), visit("phaseEnd", value.PhaseEnd), visit("roundEnd", value.RoundEnd);
+        visit("closing", value.Closing), visit("started", value.Started), visit("ended", value.Ended), visit("hero", value.Hero);
+        visit("rounds", value.Rounds), visit("round", value.Round), visit("seats", value.Seats), visit("matches", value.Matches), visit("draft", value.Draft);
+    }
+}
+}
+
+template<class Value> static void write(cJson& json, const Value& value) {
+    json = cJson::object();
+    fields(value, [&json](const char* name, const auto& field) { json[name] = field; });
+}
+template<class Value> static void read(const cJson& json, Value& value) {
+    fields(value, [&json](const char* name, auto& field) { json.at(name).get_to(field); });
+}
+
+// The JSON library finds these by their names.
+void to_json(cJson& json, const cTournamentScore& value);
+void from_json(const cJson& json, cTournamentScore& value);
+void to_json(cJson& json, const cTournamentSeat& value);
+void from_json(const cJson& json, cTournamentSeat& value);
+void to_json(cJson& json, const cTournamentPairing& value);
+void from_json(const cJson& json, cTournamentPairing& value);
+void to_json(cJson& json, const cTournamentDraft& value);
+void from_json(const cJson& json, cTournamentDraft& value);
+
+void to_json(cJson& json, const cTournamentScore& value) { write(json, value); }
+void from_json(const cJson& json, cTournamentScore& value) { read(json, value); }
+void to_json(cJson& json, const cTournamentSeat& value) { write(json, value); }
+void from_json(const cJson& json, cTournamentSeat& value) { read(json, value); }
+void to_json(cJson& json, const cTournamentPairing& value) { write(json, value); }
+void from_json(const cJson& json, cTournamentPairing& value) { read(json, value); }
+void to_json(cJson& json, const cTournamentDraft& value) { write(json, value); }
+void from_json(const cJson& json, cTournamentDraft& value) { read(json, value); }
+
+cJson toJson(const cTournamentState& tournament) {
+    cJson json;
+    write(json, tournament);
+    return json;
+}
+cTournamentState tournamentFrom(const cJson& json) {
+    cTournamentState tournament;
+    read(json, tournament);
+    return tournament;
+}

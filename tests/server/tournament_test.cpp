@@ -1,0 +1,77 @@
+// How tournaments pair, rank and pass cards, and how a player gets in and out again.
+#include "cGameClient.h"
+#include "cServerErrors.h"
+#include "cServerProcess.h"
+#include "tournamentRules.h"
+#include <gtest/gtest.h>
+#include <set>
+#include <thread>
+
+TEST(TournamentRules, NobodyMeetsTheSamePlayerTwiceAndByesGoAround) {
+    for (const int players : {4, 5, 7, 8, 33}) {
+        cTournamentScores scores(static_cast<std::size_t>(players));
+        std::set<std::pair<int, int>> met;
+        for (int round = 0; round < (players == 4 ? 2 : 3); ++round) {
+            std::set<int> seen;
+            for (const auto& [first, second] : pairPlayers(scores, standings(scores))) {
+                EXPECT_TRUE(seen.insert(first).second);
+                EXPECT_TRUE(met.emplace(std::min(first, second), std::max(first, second)).second) << players << " players, round " << round;
+                cTournamentScore& winner = scores[std::size_t(first)];
+                ++winner.Wins;
+                if (second == NO_OPPONENT) {
+                    winner.HadBye = true;
+                    continue;
+                }
+                EXPECT_TRUE(seen.insert(second).second);
+                winner.Opponents.push_back(second);
+                scores[std::size_t(second)].Opponents.push_back(first);
+            }
+            EXPECT_EQ(int(seen.size()), players);
+        }
+    }
+}
+
+TEST(TournamentRules, EqualPointsAreSettledByTheOpponents) {
+    cTournamentScores scores(4);                        // 0 beat 1, 2 beat 3; then 1 beat 3, and 0 has left
+    scores[0] = {.Wins = 1, .BattlesWon = 2, .Battles = 2, .Opponents = {1}, .HasLeft = true};
+    scores[1] = {.Wins = 1, .Losses = 1, .BattlesWon = 2, .Battles = 4, .Opponents = {0, 3}};
+    scores[2] = {.Wins = 1, .BattlesWon = 2, .Battles = 3, .Opponents = {3}};
+    scores[3] = {.Losses = 2, .BattlesWon = 1, .Battles = 5, .Opponents = {2, 1}};
+    EXPECT_EQ(standings(scores), (std::vector{1, 2, 3, 0}));
+    EXPECT_EQ(sharesOf(scores, 1).OpponentsMatches, .5);
+}
+
+TEST(TournamentRules, PacksGoToTheNextSeat) {
+    std::vector<std::vector<int>> packs{{1, 1, 2}, {3, 4}, {5}};
+    passPacks(packs, {1, 4, 0});
+    EXPECT_EQ(packs, (std::vector<std::vector<int>>{{5}, {1, 2}, {3}}));
+}
+
+TEST(Tournaments, WhatIsPaidComesBackBeforeTheStart) {
+    using enum cServerErrors::eError;
+    cServerProcess server({}, {"--hurry=20"});
+    cWebClient account(server.Address());
+    account.Register("cups@example.org");
+    server.SetState(account.Player, "tournamentCredits", "300");
+    cGameClient game(account);
+    EXPECT_EQ(game.Login().Data.GetInt("l"), -1);
+    int sealed = -1;
+    for (int look = 0; look < 100 && sealed < 0; ++look) {         // the second slot opens a little later
+        game.Send(cSfsMessage::Request("F.a", {}));
+        for (;;) {
+            const cSfsObject answer = game.Next(cSfsMessage::COMMAND);
+            if (answer.GetText("c") == "F.a") break;
+            if (answer.GetText("c") != "a.A") continue;
+            const cJson slots = cJson::parse(answer.GetObject("p").GetText("m"));
+            if (slots.size() == 3 && slots[1][2] == 1) sealed = slots[1][0];
+        }
+        if (sealed < 0) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    }
+    ASSERT_GE(sealed, 0);
+    EXPECT_EQ(game.Do("a.e", cSfsObject().PutInt("a", -5)).GetInt("!"), ERROR_TOURNAMENT_DOES_NOT_EXIST);
+    const cSfsObject seat = game.Do("a.d", cSfsObject().PutInt("a", sealed));
+    EXPECT_EQ(cJson::parse(seat.GetText("i"))[4], 50);
+    EXPECT_EQ(cJson::parse(seat.GetText("j")).size(), 1u);
+    EXPECT_EQ(game.Do("a.d", cSfsObject().PutInt("a", sealed)).GetInt("!"), ERROR_PLAYER_ALREADY_IN_A_TOURNAMENT);
+    for (int time = 0; time < 2; ++time) EXPECT_EQ(cJson::parse(game.Do("i.c").GetText("u"))[4], 300) << "once";
+}
