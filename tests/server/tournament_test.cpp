@@ -2,6 +2,7 @@
 #include "cGameClient.h"
 #include "cServerErrors.h"
 #include "cServerProcess.h"
+#include "playerNames.h"
 #include "tournamentRules.h"
 #include <gtest/gtest.h>
 #include <set>
@@ -74,4 +75,45 @@ TEST(Tournaments, WhatIsPaidComesBackBeforeTheStart) {
     EXPECT_EQ(cJson::parse(seat.GetText("j")).size(), 1u);
     EXPECT_EQ(game.Do("a.d", cSfsObject().PutInt("a", sealed)).GetInt("!"), ERROR_PLAYER_ALREADY_IN_A_TOURNAMENT);
     for (int time = 0; time < 2; ++time) EXPECT_EQ(cJson::parse(game.Do("i.c").GetText("u"))[4], 300) << "once";
+}
+
+// Nobody touches a card here: time decides every pick and every battle.
+TEST(Tournaments, ADraftGoesOnUntilTheLastPrizeIsGiven) {
+    cServerProcess server({}, {"--hurry=1500"});
+    std::vector<std::unique_ptr<cWebClient>> accounts;
+    std::vector<std::unique_ptr<cGameClient>> players;
+    for (int number = 0; number < 4; ++number) {        // the last one is a person
+        accounts.push_back(std::make_unique<cWebClient>(server.Address()));
+        accounts.back()->Register("cup" + std::to_string(number) + "@example.org");
+        if (number < 3) server.SetState(accounts.back()->Player, "flags", std::to_string(int(ePlayerFlags::VIRTUAL_PLAYER)));
+        else server.SetState(accounts.back()->Player, "tournamentCredits", "5000");
+        players.push_back(std::make_unique<cGameClient>(*accounts.back()));
+        players.back()->Login();
+    }
+    cGameClient& game = *players.back();
+    game.Send(cSfsMessage::Request("F.a", {}));
+    int offers = 0, rounds = 0, tournament = -1;
+    for (int heard = 0;; ++heard) {
+        ASSERT_LT(heard, 20'000);
+        const cSfsObject message = game.Next(cSfsMessage::COMMAND), &data = message.GetObject("p");
+        const std::string& command = message.GetText("c");
+        if (command == "a.A" && tournament < 0) {
+            const cJson slots = cJson::parse(data.GetText("m"));
+            if (slots.size() == 3 && slots[2][2] == 1) game.Send(cSfsMessage::Request("a.e", cSfsObject().PutInt("a", tournament = slots[2][0])));
+        }
+        if (command == "a.e" && data.Has("!")) tournament = -1;         // too late for that one
+        else if (command == "a.e") game.Send(cSfsMessage::Request("a.a", cSfsObject().PutInt("a", tournament)));
+        offers += command == "i.B";
+        rounds += command == "i.E";
+        ASSERT_NE(command, "i.K") << "cancelled";
+        if (command != "i.H") continue;
+        const cJson prize = cJson::parse(data.GetText("p")).front();
+        EXPECT_EQ(prize[1], 21);
+        EXPECT_EQ(prize[2][3]["playerRank"], data.GetInt("n"));
+        EXPECT_EQ(prize[2][3]["numPlayers"], 4);
+        break;
+    }
+    EXPECT_GT(offers, 20);
+    EXPECT_EQ(rounds, 2);
+    EXPECT_EQ(cJson::parse(game.Do("a.b", cSfsObject().PutInt("c", 3)).GetText("d")).size(), 4u);
 }

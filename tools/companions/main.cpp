@@ -10,6 +10,8 @@
 #include "cPlayerDataMgr.h"
 #include "cRematches.h"
 #include "cServerProcess.h"
+#include "smartfox/cConnectionMgr.h"
+#include "texts.h"
 #include <csignal>
 #include <fstream>
 #include <iostream>
@@ -91,14 +93,27 @@ void keepCompany(const cOptions& options, const std::vector<cPerson>& people, st
     std::set<std::string> names;
     for (const cPerson& each : people) names.insert(each.Name());
     const cGuildHabit guild(companion, number, std::size_t(options.Count), names, options.Hurry);
+    // The server seats him in tournaments. While a person sits at his table he waits there for his battles, and nowhere else.
+    cTournamentClient& table = cGlobals::ConnectionMgr->TournamentClient;
+    const auto hasCompany = [&table, names] {
+        return std::ranges::any_of(table.Tournament.Players, [&names](const cTournamentPlayerData& player) { return !names.contains(toLower(player.PlayerInfo.PlayerName)); });
+    };
     std::optional<cArenaHabit> arena;
     std::optional<cLobbyHabit> lobby;
     if (number % 4 < 2 && !arenas.empty()) arena.emplace(arenas[number % arenas.size()]);
     else lobby.emplace(companion, number % 4 == 2 ? cLobbyHabit::KEEPS_MATCH_OPEN : cLobbyHabit::JOINS_MATCHES, std::move(names), beforeJoining);
     const auto begin = [&] {
+        if (hasCompany()) return;
         if (arena) arena->Begin();
         else lobby->Begin();
     };
+    table.OnNotifyAddPlayerCB = [&] {
+        cSkirmishClient& matches = cGlobals::ConnectionMgr->SkirmishClient;
+        if (!hasCompany()) return;
+        if (arena) cGlobals::ConnectionMgr->GetArenaClient(arenas[number % arenas.size()])->SendLeaveLiveplayPool();
+        else if (matches.RoomState() == eRoomState::IN_ROOM) matches.SendLeaveRoomMessage();
+    };
+    table.OnExitRoomCB = [&](const cSfsRoom&) { companion.App.time.After(beforeJoining, begin); };
     cRematches rematches(companion, [&] { companion.App.time.After(beforeJoining, begin); });
     begin();
     while (companion.Seen().empty()) companion.Live();
