@@ -51,8 +51,7 @@ cJson deliver(cAccount& account, const std::string& identifier) {
     }
     if (const auto* pack = offerIn(game.TournamentCreditStoreDefs(), identifier)) {
         sendGoods(account, identifier);
-        account.TournamentCredits += pack->TournamentCreditAmount;
-        return pack->TournamentCreditAmount;
+        return giveCredits(account, *pack);
     }
     if (const auto* pack = offerIn(game.StarterPacks(), identifier)) {
         const cJson goods = {{"Cards", pack->Cards}};

@@ -3,6 +3,7 @@
 #include "cCardStoreDef.h"
 #include "cConstants.h"
 #include "cDefDataMgr.h"
+#include "cDeploymentConfig.h"
 #include "cExpansionDef.h"
 #include "cFeaturedPackDef.h"
 #include "cHeroStoreDef.h"
@@ -184,9 +185,9 @@ cJson buyTournamentCredits(cAccount& account, const cItem& item) {
     const auto offer = std::ranges::find(offers, item.Number, &cTournamentCreditStoreDef::TournamentCreditAmount);
     if (offer == offers.end()) refuse();
     pay(account, priceOf(item, *offer));
-    account.TournamentCredits += offer->TournamentCreditAmount;
+    ++account.Purchases[item.Identifier];
     sendGoods(account, item.Identifier);
-    return offer->TournamentCreditAmount;
+    return giveCredits(account, *offer);
 }
 }
 
@@ -194,6 +195,17 @@ void pay(cAccount& account, cPrice price) {
     if (account.Coins < price.Coins || account.Gems < price.Gems) refuse("INSUFFICIENT_CURRENCY");
     account.Coins -= price.Coins;
     account.Gems -= price.Gems;
+}
+
+int giveCredits(cAccount& account, const cTournamentCreditStoreDef& pack) {
+    int packs = 0;                                      // with this one
+    for (const auto& [identifier, count] : account.Purchases)
+        if (identifier.find("creditpack") != std::string::npos) packs += count;
+    const bool isDoubled = packs == 1 && cGlobals::DeploymentConfig->TournamentCreditsFirstTimePurchaseBonusEnabled;
+    const int credits = pack.TournamentCreditAmount * (isDoubled ? 2 : 1);
+    account.TournamentCredits += credits;
+    account.Gems += pack.BonusGemAmount;
+    return credits;
 }
 
 void sendGoods(cAccount& account, const std::string& identifier, const cJson& goods) {

@@ -3,6 +3,7 @@
 #include "cAccount.h"
 
 struct cBundleDef;
+struct cTournamentCreditStoreDef;
 
 struct cPrice {
     int Coins = 0, Gems = 0;
@@ -12,5 +13,6 @@ cJson buy(cAccount& account, const std::string& identifier);        // what the 
 
 // ---- whoever has been paid for something hands it over. These return what the client shows.
 void sendGoods(cAccount& account, const std::string& identifier, const cJson& goods = nullptr);
+int giveCredits(cAccount& account, const cTournamentCreditStoreDef& pack);            // the first purchase, which counts by then, is worth twice as much
 cJson openPacks(cAccount& account, const std::vector<int>& packs);  // a list of cards for each
 cJson sendBundle(cAccount& account, const std::string& identifier, const cBundleDef& bundle);       // but for its gems

@@ -38,7 +38,7 @@ TEST_F(Administrators, ChangeWhatOthersHave) {
     mServer.SetState(mAnna.Web.Player, "flags", "1");
     EXPECT_EQ(Refusal("K.i", About(999)), ERROR_ADMIN_TARGET_PLAYER_NOT_FOUND);
     EXPECT_EQ(Refusal("K.g", About(mBert.Web.Player).PutInt("e", 999).PutInt("h", 1)), ERROR_INVALID_AMOUNT);
-    EXPECT_EQ(Refusal("K.d", About(mBert.Web.Player)), ERROR_FEATURE_DISABLED_ERROR);
+    EXPECT_EQ(Refusal("K.d", cSfsObject().PutInt("e", 999)), ERROR_TOURNAMENT_DOES_NOT_EXIST);
 
     EXPECT_EQ(Refusal("K.g", About(mBert.Web.Player).PutInt("e", 1).PutInt("h", 3)), 0);
     EXPECT_EQ(Refusal("K.h", About(mBert.Web.Player).PutInt("e", 2).PutInt("h", 40)), 0);
