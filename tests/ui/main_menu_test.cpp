@@ -4,6 +4,7 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "portal/cPortalMgr.h"
+#include "screens/mainmenu/cmpDebugTools.h"
 #include "screens/mainmenu/sceneMainMenu.h"
 
 class MainMenu : public cGameTest {
@@ -48,6 +49,22 @@ TEST_F(MainMenu, LinksAreThoseOfThePlatform) {
     }
     cGlobals::IsIos = true;
     cGlobals::IsIpad = false;
+}
+
+TEST_F(MainMenu, HasToolsForDevelopersWhenTheyAreSwitchedOn) {
+    Open();
+    EXPECT_EQ(app().stage->Find("show_debug_panel"), nullptr);
+    const std::array switches{&cmpDebugTools::SHOW_DEBUG_PANEL, &cmpDebugTools::SHOW_RESET_ACCOUNT_BUTTON, &cmpDebugTools::SHOW_RESET_LADDER_QUESTS_BUTTON,
+                              &cmpDebugTools::SHOW_RESET_CAMPAIGN_BUTTON, &cmpDebugTools::SHOW_RESET_COOLDOWN_BUTTON, &cmpDebugTools::SHOW_ADD_PROGRESS_BUTTON};
+    for (bool* each : switches) *each = true;
+    Open();
+    for (bool* each : switches) *each = false;
+    EXPECT_EQ(Texts().find("Debug Tools"), std::string::npos);
+    Tap(*app().stage->Find("show_debug_panel"));
+    EXPECT_NE(Texts().find("Debug Tools"), std::string::npos);
+    EXPECT_FALSE(app().stage->Find("rotating_ad")->visible);
+    for (const char* tool : {"ResetAccount", "ResetQuests", "ResetCampaign", "ResetCooldown", "MapID", "NodeID", "AddProgress"})
+        EXPECT_NE(app().stage->Find(tool), nullptr) << tool;
 }
 
 TEST_F(MainMenu, OpensWithWhatThePlayerHas) {

@@ -7,6 +7,7 @@
 #include "cPlayerDataMgr.h"
 #include "cResourceMgr.h"
 #include "cTimeMgr.h"
+#include "cmpDebugTools.h"
 #include "cmpPlayerMailPopup.h"
 #include "cmpRotatingAd.h"
 #include "cmpTileNote.h"
@@ -31,11 +32,12 @@ using ui::Ref;
 sceneMainMenu::sceneMainMenu(std::shared_ptr<scenedataMainMenu> data) : sceneBase(std::move(data), "main_background") {
     CreateTiles();
     mTileFrame = CreateFrame("main_frame_mouseover");
-    mUiFactory.AddComponent(528, 84, ui::New<cmpRotatingAd>(), {.name = "rotating_ad"});
+    const auto ad = mUiFactory.AddComponent(528, 84, ui::New<cmpRotatingAd>(), {.name = "rotating_ad"});
     CreateMailButton();
     if (cGlobals::DeploymentConfig->CraftingEnabled) CreateCraftingButton();
     mButtonFrame = CreateFrame("small_main_frame_mouseover");
     CreateSocialBanner();
+    if (cmpDebugTools::SHOW_DEBUG_PANEL) CreateDebugPanel(*ad);
     mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen([this] { SecondPassedCB(); });
     SecondPassedCB();
     const bool isTaughtByServer = cGlobals::TutorialMgr && cGlobals::TutorialMgr->ActiveTutorialId() != -1;
@@ -47,6 +49,15 @@ sceneMainMenu::sceneMainMenu(std::shared_ptr<scenedataMainMenu> data) : sceneBas
     }
     if (!isTaughtByServer) AskForCounters();
     cPortalMgr::GetInstance().Portal().SocialProcessQueuedAppRequests();
+}
+
+void sceneMainMenu::CreateDebugPanel(cKivoComponent& ad) {
+    const auto tools = mUiFactory.AddComponent(ad.x, ad.y, ui::New<cmpDebugTools>(), {.visible = false});
+    const auto caption = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKomika, 16, {.text = "Show Debug Panel"});
+    mUiFactory.CreateCheckBox(400, 736, caption, "check", [tools = tools.get(), ad = &ad](cKivoCheckBox& box) {
+        tools->visible = box.Selected();
+        ad->visible = !box.Selected();
+    }, {.imageBitmapDataScale = .6, .selected = false}, {.name = "show_debug_panel"});
 }
 
 void sceneMainMenu::CleanUp() {

@@ -36,6 +36,7 @@ private:
     void CreateSocialBanner();
     static constexpr double NEWS_BADGE_ASIDE = 18, NEWS_BADGE_ABOVE = 8;        // of the button's corner
     cKivoGroup::cElements SocialLinks();
+    void CreateDebugPanel(cKivoComponent& ad);          // which it takes the place of
     void SecondPassedCB();
 
     void EnterArenas();
