@@ -1,4 +1,5 @@
 #include "guildEvents.h"
+#include "App.h"
 #include "cPlayerDataMgr.h"
 #include "frame/cNotificationMgr.h"
 #include "frame/cPopupMgr.h"
@@ -12,15 +13,18 @@ static void showGuildAnew() {
 }
 
 static void GuildJoinedCB(cConnectionMgr& server) {
-    server.GuildClient.OnRoomVariablesUpdatedCB = [&server](const cSfsRoom&) {
-        server.GuildClient.OnRoomVariablesUpdatedCB = nullptr;
-        showGuildAnew();
+    // Not the slot for variables, which each page clears as it goes. The guild is known once these have been read, after this call.
+    server.GuildClient.OnJoinRoomCB = [&server](const cSfsRoom&) {
+        server.GuildClient.OnJoinRoomCB = nullptr;
+        ui::App::Current().time.After(0, showGuildAnew);
     };
     server.ZoneGuildClient.SendJoinGuild();
 }
 
 static void GuildLeftCB(cConnectionMgr& server) {
-    server.GuildClient.Guild->GuildId = -1;
+    server.GuildClient.OnJoinRoomCB = nullptr;
+    if (server.GuildClient.RoomState() == eRoomState::JOINING_ROOM) server.GuildClient.CleanUpAfterConnectionLost();    // he was removed before he came in
+    server.GuildClient.Guild = std::make_shared<cGuild>();          // pages keep the one that they show
     if (cGlobals::NotificationMgr) cGlobals::NotificationMgr->CancelGuildWarsEndingSoonNotification();
     cGlobals::PlayerDataMgr->UnsetGuildWarDecks();
     if (!cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_GUILD)) return;

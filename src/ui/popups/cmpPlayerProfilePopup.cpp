@@ -7,6 +7,7 @@
 #include "cmpPlayerIconSelectorPopup.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "screens/guild/cmpGuildProfilePopup.h"
 #include "services/cLogServices.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
@@ -211,8 +212,7 @@ void cmpPlayerProfilePopup::OpenInstead(Ref<cKivoComponent> popup) {
 }
 
 void cmpPlayerProfilePopup::GuildClicked() {
-    cPopupMgr::GetInstance().ShowNotBuiltPopup(true);
-    CloseClicked();
+    OpenInstead(ui::New<cmpGuildProfilePopup>(mPlayerDetails->GuildInfo->GuildId));
 }
 
 // The answers to the next two come when the profile is gone.

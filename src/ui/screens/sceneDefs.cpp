@@ -6,6 +6,7 @@
 #include "collection/sceneCollection.h"
 #include "crafting/sceneCrafting.h"
 #include "deckmanager/sceneDeckManager.h"
+#include "guild/sceneGuild.h"
 #include "heroes/sceneHeroes.h"
 #include "login/sceneForgotPasswordDotcom.h"
 #include "login/sceneLoginDotcom.h"
@@ -29,6 +30,7 @@ cSceneDefs allSceneDefs() {
     defs[SCENE_TYPE_COLLECTION] = sceneOf<sceneCollection, scenedataCollection>();
     defs[SCENE_TYPE_CRAFTING] = sceneOf<sceneCrafting, scenedataCrafting>();
     defs[SCENE_TYPE_DECK_MANAGER] = sceneOf<sceneDeckManager, scenedataDeckManager>();
+    defs[SCENE_TYPE_GUILD] = sceneOf<sceneGuild, scenedataGuild>();
     defs[SCENE_TYPE_SKIRMISH] = sceneOf<sceneSkirmish, scenedataSkirmish>();
     defs[SCENE_TYPE_STORE] = sceneOf<sceneStore, scenedataStore>();
     defs[SCENE_TYPE_FORGOT_PASSWORD] = sceneOf<sceneForgotPasswordDotcom, scenedataForgotPassword>();

@@ -6,6 +6,9 @@
 #include "popups/cmpPlayerProfilePopup.h"
 #include "popups/rdrPlayer.h"
 #include "portal/cPortalMgr.h"
+#include "screens/guild/cmpGuildProfilePopup.h"
+#include "screens/guild/guildColumns.h"
+#include "screens/guild/rdrGuildSelector.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
 
@@ -22,12 +25,16 @@ cmpPlayerMailPopup::cmpPlayerMailPopup(cPlayerMailMessage message, std::function
     CreateTitles();
     CreateBody();
     if (IsFromPlayer()) CreatePlayerRow();
+    if (IsFromGuild()) CreateGuildRow();
     CreateButtons();
     ShowPopupCB = [this] { SlideIn(*mPanel); };
 }
 
 void cmpPlayerMailPopup::CleanUp() {
-    if (cGlobals::ConnectionMgr) server().ZoneGuildClient.OnGetGuildStatsCB = nullptr;
+    if (cGlobals::ConnectionMgr) {
+        server().ZoneGuildClient.OnGetGuildStatsCB = nullptr;
+        server().ZoneGuildClient.OnErrorCB = nullptr;
+    }
     cmpPopup::CleanUp();
 }
 
@@ -47,8 +54,7 @@ void cmpPlayerMailPopup::CreateTitles() {
     mPanelFactory.CreateLabelIn({Scale(120), Scale(13), Scale(340), Scale(46)}, Look::LabelStyleHeaderKelmScot, Scale(34),
                                 {.text = L("player_mail_title_" + std::string(title)), .textAlign = ui::TextStyle::Centre});
     if (!*subtitle) return;
-    const bool isFromGuild = mMessage.MessageType <= MESSAGE_PLAYER_STATUS_CHANGED;
-    const std::string name = IsFromPlayer() ? Parameter(0).GetPlayerValue().PlayerName : isFromGuild ? Parameter(0).GetGuildInfo().GuildName : "";
+    const std::string name = IsFromPlayer() ? Parameter(0).GetPlayerValue().PlayerName : IsFromGuild() ? Parameter(0).GetGuildInfo().GuildName : "";
     mPanelFactory.CreateLabelIn({Scale(75), Scale(76), Scale(430), Scale(34)}, Look::LabelStyleGoldKelmScot, Scale(26),
                                 {.text = replaceFirst(L("player_mail_subtitle_" + std::string(subtitle)), "[name]", name), .textAlign = ui::TextStyle::Centre});
 }
@@ -84,7 +90,17 @@ void cmpPlayerMailPopup::CreateBody() {
         mHasJoinedGuild = Parameter(2).GetIntValue() == 1;
         return AddText(text(mHasJoinedGuild ? "guild_application_accepted" : "guild_application_rejected"));
     case MESSAGE_GUILD_INVITATION:
-        server().ZoneGuildClient.OnGetGuildStatsCB = [this](int, const cGuildStats& stats) { ShowGuildStats(stats); };
+        server().ZoneGuildClient.OnGetGuildStatsCB = [this](int, const cGuildStats& stats) {
+            server().ZoneGuildClient.OnErrorCB = nullptr;
+            ShowGuildStats(stats);
+        };
+        server().ZoneGuildClient.OnErrorCB = [this](int errorId, char) {
+            if (errorId != cServerErrors::ERROR_GUILD_DOES_NOT_EXIST) return false;
+            Answer(false);                              // or the letter would come again and again
+            cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+            guild::showGuildGone();
+            return true;
+        };
         return server().ZoneGuildClient.SendGetGuildStats(Parameter(0).GetGuildInfo().GuildId);
     case MESSAGE_KICKED_FROM_GUILD: return AddText(text("guild_kicked"));
     case MESSAGE_PLAYER_STATUS_CHANGED:
@@ -153,6 +169,17 @@ void cmpPlayerMailPopup::CreatePlayerRow() {
     mPanelFactory.AddComponent(Scale(X), Scale(Y), ui::New<rdrPlayer>(cRendererArgs{.Data = std::make_shared<rPlayerData>(player, clicked)}));
 }
 
+void cmpPlayerMailPopup::CreateGuildRow() {
+    constexpr double X = 156, Y = 124;
+    const auto clicked = [this](int id) {
+        mGuildToOpen = id;
+        Close();
+    };
+    const auto row = mPanelFactory.AddComponent(Scale(X), Scale(Y), ui::New<rdrGuildSelector>(cRendererArgs{
+        .Data = std::make_shared<rGuildSelectorData>(Parameter(0).GetGuildInfo(), nullptr, "", clicked)}));
+    if (mHasJoinedGuild && cPortalMgr::GetInstance().Portal().CanInviteFriends()) row->pointer = row->pointerChildren = false;
+}
+
 // ---- the player's answer
 
 void cmpPlayerMailPopup::CreateButtons() {
@@ -207,13 +234,14 @@ void cmpPlayerMailPopup::Answer(bool accepted) {
 }
 
 void cmpPlayerMailPopup::Close() {
-    SlideOut(*mPanel, [letter = mMessage, processed = mProcessedCB, player = mProfileToOpen, hasJoined = mHasJoinedGuild] {
+    SlideOut(*mPanel, [letter = mMessage, processed = mProcessedCB, player = mProfileToOpen, guild = mGuildToOpen, hasJoined = mHasJoinedGuild] {
         cPopupMgr& popups = cPopupMgr::GetInstance();
         popups.CloseGenericKivoComponentPopup();
         if (cPortalMgr& portals = cPortalMgr::GetInstance(); hasJoined && portals.Portal().CanInviteFriends()) return portals.Portal().ShowInviteFriendsPopup(false);
-        if (player == -1) return;
+        if (player == -1 && guild == -1) return;
         // He comes back to the letter, which he has not answered yet.
         const auto reopen = [letter, processed] { cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpPlayerMailPopup>(letter, processed)); };
-        popups.ShowGenericKivoComponentPopup(ui::New<cmpPlayerProfilePopup>(player, reopen));
+        if (guild != -1) popups.ShowGenericKivoComponentPopup(ui::New<cmpGuildProfilePopup>(guild, nullptr, reopen));
+        else popups.ShowGenericKivoComponentPopup(ui::New<cmpPlayerProfilePopup>(player, reopen));
     });
 }

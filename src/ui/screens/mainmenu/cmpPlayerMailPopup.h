@@ -15,6 +15,7 @@ public:
 private:
     const cMessageParameter& Parameter(std::size_t index) const { return mMessage.MessageParams.at(index); }
     bool IsFromPlayer() const { return mMessage.MessageType == MESSAGE_FRIEND_REQUEST || mMessage.MessageType == MESSAGE_UNFRIEND_NOTIFICATION; }
+    bool IsFromGuild() const { return mMessage.MessageType <= MESSAGE_PLAYER_STATUS_CHANGED; }
     void CreateTitles();
     void CreateBody();
     void CreateButtons();
@@ -22,6 +23,7 @@ private:
     void AddAmounts(const std::vector<std::pair<ui::Ref<cKivoImage>, int>>& amounts);
     ui::Ref<cKivoImage> Icon(const char* name, double scale = 1);
     void CreatePlayerRow();
+    void CreateGuildRow();
     void CreateWeeklyReward();
     void ShowGuildStats(const cGuildStats& stats);
     void Answer(bool accepted);
@@ -32,6 +34,6 @@ private:
     const ui::Ref<cKivoImage> mPanel;
     cQuorvansKivoFactory mPanelFactory;                 // of what stands on it
     ui::Ref<cKivoHGroup> mButtons;
-    int mProfileToOpen = -1;                            // of a player, once the letter is out of the way
+    int mProfileToOpen = -1, mGuildToOpen = -1;         // a profile, once the letter is out of the way
     bool mHasJoinedGuild = false;
 };

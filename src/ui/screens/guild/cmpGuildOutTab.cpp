@@ -1,0 +1,267 @@
+#include "cmpGuildOutTab.h"
+#include "cDefDataMgr.h"
+#include "cDeploymentConfig.h"
+#include "cPlayerDataMgr.h"
+#include "cResourceMgr.h"
+#include "cmpGuildProfilePopup.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cQuorvansSounds.h"
+#include "frame/cmpSmallMessagePopup.h"
+#include "portal/cPortalMgr.h"
+#include "rdrGuildSelector.h"
+#include "smartfox/cQuorvansExceptionDecoder.h"
+
+using namespace guild;
+using enum cServerErrors::eError;
+using enum eCurrencyType;
+
+static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
+static cPortalInst& portal() { return cPortalMgr::GetInstance().Portal(); }
+
+cmpGuildOutTab::cmpGuildOutTab() : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)) { Refresh(); }
+
+void cmpGuildOutTab::CleanUp() {
+    if (!CleanedUp() && cGlobals::ConnectionMgr) {
+        zone().OnErrorCB = players().OnErrorCB = nullptr;
+        zone().OnGetGuildListCB = nullptr;
+        zone().OnCreateGuildCB = nullptr;
+        zone().OnApplyToGuildCB = nullptr;
+        zone().OnGetGuildStatsCB = nullptr;
+        zone().OnSearchGuildCB = nullptr;
+        zone().OnCancelApplicationToGuild = nullptr;
+        players().OnGetSelfStatsCB = nullptr;
+        room().OnRoomVariablesUpdatedCB = nullptr;
+    }
+    cKivoContainer::CleanUp();
+}
+
+// ---- what is there
+
+void cmpGuildOutTab::Refresh() {
+    setInput(false);
+    zone().OnErrorCB = nullptr;
+    zone().OnGetGuildListCB = [this](const cZoneGuildClient::cGuilds& guilds) {
+        zone().OnGetGuildListCB = nullptr;
+        mGuilds = guilds;
+        GetSelfStats();
+    };
+    zone().SendGetGuildList();
+}
+
+void cmpGuildOutTab::GetSelfStats() {
+    players().OnGetSelfStatsCB = [this](const cPlayerSelfStats& stats) {
+        players().OnGetSelfStatsCB = nullptr;
+        setInput(true);
+        mSelfStats = std::make_shared<cPlayerSelfStats>(stats);
+        CreateCreateGuildPanel();
+        CreateJoinGuildPanel();
+        CreateJoinGuildStatusPanel();
+    };
+    players().SendGetSelfStats();
+}
+
+static cQuorvansKivoFactory& begin(cPanel& panel, cKivoContainer& page, int place, const char* title) {
+    if (!panel.HasBoard()) panel = cPanel(createBoard(page, place, L(title)));
+    return panel.Clear();
+}
+
+// ---- founding one
+
+void cmpGuildOutTab::CreateCreateGuildPanel() {
+    constexpr double PICTURE_X = 35, PICTURE_Y = 46, FRAME_HEIGHT = .41, PRICES = 392, PRICE_SCALE = .94, PRICE_X = 16, PRICE_STEP = 147;
+    const std::string name = mName ? mName->Text() : "";
+    auto& factory = begin(mCreate, *this, 0, "guild_out_create_a_guild_text");
+    mCreate.Heading(16, "guild_out_become_a_king_text");
+    factory.CreateImage(Scale(PICTURE_X), Scale(PICTURE_Y), "create_image", {}, {.filters = {{Look::DropShadow}}});
+    mCreate.Paragraph({26, 232, 268, 64}, 18, L("guild_out_group_up_text"), ui::TextStyle::Justify);
+    mCreate.Text({26, 302, 268, 24}, Look::LabelStyleDarkBrownKelmScot, 19, L("guild_out_create_now_text"));
+    factory.CreateImage(Scale(22), Scale(330), "guild_dialog_frame")->scaleY = FRAME_HEIGHT;
+    const auto& config = *cGlobals::DeploymentConfig;
+    mName = factory.AddComponent(Scale(34), Scale(337), ui::New<cKivoTextInput>("Komika", Scale(22), Look::COLOR_BLACK, cKivoTextInputOptions{
+        .defaultText = L("guild_out_enter_guild_name_text"), .maxChars = config.GuildNameMaxLength,
+        .onChange = [this](const std::string& typed) { GuildNameInputChangedCB(typed); }, .restrict = portal().GuildNameRestrictString(), .width = Scale(214)}), {.name = "guild_name"});
+    mNameStatus = factory.CreateImage(Scale(260), Scale(335), "check", {}, {.visible = false});
+    mHint = factory.AddComponent(Scale(150), Scale(274), ui::New<cKivoContainer>(Scale(148), Scale(54)), {.visible = false});
+    mHint->AddChildComponent(ui::New<cKivoImage>(cResourceMgr::GetInstance().getBitmapAsset("ability_tooltip")))->Resize(Scale(148), Scale(54));
+    mHint->AddChildComponent(factory.CreateLabelIn({Scale(6), Scale(4), Scale(136), Scale(40)}, Look::LabelStyleRedKomika, Scale(16),
+                                                   {.text = L("guild_out_name_too_short"), .textAlign = ui::TextStyle::Centre}));
+    const auto price = [&](int place, const char* picture, eCurrencyType currency, int amount, const char* label, std::function<void()> clicked) {
+        const auto button = factory.CreateQuorvansPurchaseButton(picture, [clicked = std::move(clicked)](cComponentData&) { clicked(); }, currency, amount,
+            {.bitmapDataScale = Scale(PRICE_SCALE)}, {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .name = label});
+        button->x = Scale(PRICE_X + place * PRICE_STEP), button->y = Scale(PRICES);
+        return button;
+    };
+    const cDefDataMgr& game = *cGlobals::GameData;
+    mCoinButton = price(0, Look::BUTTON_SIZE_70_150_GREEN, CURRENCY_ONE, game.GuildCreationCostCoins, "pay_coins", [this] { ValidateGuildName(false); });
+    mGemButton = price(1, Look::BUTTON_SIZE_70_150_PURPLE, CURRENCY_TWO, game.GuildCreationCostGems, "pay_gems", [this] { ConfirmGemsCB(); });
+    if (!name.empty()) mName->SetText(name);
+    GuildNameInputChangedCB(name);
+}
+
+void cmpGuildOutTab::GuildNameInputChangedCB(const std::string& name) {
+    const int length = int(name.size());                // only plain letters can be typed
+    const bool isLongEnough = length >= cGlobals::DeploymentConfig->GuildNameMinLength;
+    mNameStatus->visible = false;
+    mHint->visible = length > 0 && !isLongEnough;
+    mCoinButton->SetEnabled(isLongEnough && player().CurrencyOne() >= cGlobals::GameData->GuildCreationCostCoins);
+    mGemButton->SetEnabled(isLongEnough);
+}
+
+void cmpGuildOutTab::ConfirmGemsCB() {
+    const int price = cGlobals::GameData->GuildCreationCostGems;
+    const auto pay = Bind([this] { ValidateGuildName(true); });         // the page may go while the player thinks
+    showMessage({.TitleText = L("create_guild_popup_title"), .MessageText = L("create_guild_popup_message"), .IconName = "popup_icon_save_deck", .CloseButton = true,
+                 .Buttons = {cSmallMessagePopupCurrencyButtonData{CURRENCY_TWO, price, [price, pay] {
+                     cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+                     if (player().CurrencyTwo() >= price) pay();
+                     else cPopupMgr::GetInstance().ShowNotEnoughGemsPopup();
+                 }}}});
+}
+
+void cmpGuildOutTab::ShowNameStatus(bool isGood) {
+    mNameStatus->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAsset(isGood ? "check" : "close"));
+    mNameStatus->SetTooltip(isGood ? nullptr : cQuorvansKivoFactory::CreateCustomTooltip(L("guild_out_invalid_guild_name_tooltip")));
+    mNameStatus->visible = true;
+}
+
+void cmpGuildOutTab::ValidateGuildName(bool useGems) {
+    setInput(false);
+    portal().ValidateInputText(mName->Text(), Bind([this, useGems](bool isAcceptable) {
+        if (!isAcceptable) {
+            setInput(true);
+            return ShowNameStatus(false);
+        }
+        zone().OnErrorCB = [this](int errorId, char) {
+            zone().OnErrorCB = nullptr;
+            zone().OnCreateGuildCB = nullptr;
+            setInput(true);
+            if (errorId == ERROR_PLAYER_ALREADY_IN_GUILD || errorId == ERROR_CREATOR_ALREADY_IN_GUILD) return true;     // somebody has just let him in
+            if (errorId != ERROR_NAME_IN_USE && errorId != ERROR_GUILD_NAME_BAD) return false;
+            ShowNameStatus(false);
+            return true;
+        };
+        zone().OnCreateGuildCB = [this](int, const cJson& currencies) { GuildCreated(currencies); };
+        zone().SendCreateGuild(mName->Text(), useGems);
+    }));
+}
+
+void cmpGuildOutTab::GuildCreated(const cJson& currencies) {
+    zone().OnErrorCB = nullptr;
+    zone().OnCreateGuildCB = nullptr;
+    cKivoSounds::Play(cQuorvansSounds::STORE_PURCHASE);
+    player().UpdateCurrencyData(currencies);
+    ShowNameStatus(true);
+    room().OnRoomVariablesUpdatedCB = [](const cSfsRoom&) {
+        room().OnRoomVariablesUpdatedCB = nullptr;
+        setInput(true);
+        showMainPage();
+    };
+    zone().SendJoinGuild();
+}
+
+// ---- finding one
+
+void cmpGuildOutTab::CreateJoinGuildPanel() {
+    constexpr std::size_t MOST = 6;
+    constexpr double FIRST = 44, STEP = 62;
+    auto& factory = begin(mJoin, *this, 1, "guild_out_join_a_guild_text");
+    mJoin.Heading(14, "guild_out_apply_to_a_guild_text");
+    std::size_t shown = 0;
+    for (const cGuildInfo& each : mGuilds) {
+        if (shown == MOST) break;
+        if (std::ranges::count(mSelfStats->GuildApplications, each.GuildId, &cGuildInfo::GuildId)) continue;
+        mJoin.Page(ui::New<rdrGuildSelector>(cRendererArgs{.Data = std::make_shared<rGuildSelectorData>(each, [this](int id) { ApplyToGuildClickedCB(id); }, "check",
+            [this](int id) { ShowGuildProfileCB(id); }, mSelfStats)}), 26, FIRST + double(shown++) * STEP);
+    }
+    factory.CreateImage(Scale(26), Scale(428), "search_frame")->Resize(Scale(160), Scale(44));
+    mSearch = factory.AddComponent(Scale(38), Scale(436), ui::New<cKivoTextInput>("Komika", Scale(20), Look::COLOR_BLACK, cKivoTextInputOptions{
+        .defaultText = L("deck_manager_search_box"), .maxChars = 32, .onChange = [this](const std::string& term) {
+            constexpr std::size_t SHORTEST = 3;
+            mSearchButton->SetEnabled(term.size() >= SHORTEST);
+        }, .restrict = std::nullopt, .width = Scale(138)}), {.name = "guild_search"});
+    mSearchButton = mJoin.Button(190, 428, Look::BUTTON_SIZE_44_110, "guild_out_search_button", 20, [this] { SearchGuildsClickedCB(); });
+    mSearchButton->SetEnabled(false);
+}
+
+void cmpGuildOutTab::SearchGuildsClickedCB() {
+    setInput(false);
+    zone().OnErrorCB = nullptr;
+    zone().OnSearchGuildCB = [this](const cZoneGuildClient::cGuilds& guilds) {
+        zone().OnSearchGuildCB = nullptr;
+        setInput(true);
+        mGuilds = guilds;
+        CreateJoinGuildPanel();
+    };
+    zone().SendSearchGuilds(mSearch->Text());
+}
+
+void cmpGuildOutTab::ApplyToGuildClickedCB(int guildId) {
+    setInput(false);
+    const auto forget = [] {
+        zone().OnErrorCB = nullptr;
+        zone().OnApplyToGuildCB = nullptr;
+        setInput(true);
+    };
+    zone().OnErrorCB = [this, forget](int errorId, char) {
+        forget();
+        return errorId == ERROR_PLAYER_ALREADY_IN_GUILD || showApplicationRefused(errorId, Bind([this] { Refresh(); }));
+    };
+    zone().OnApplyToGuildCB = [this, forget](int) {
+        forget();
+        Refresh();
+    };
+    zone().SendApplyToGuild(guildId);
+}
+
+void cmpGuildOutTab::ShowGuildProfileCB(int guildId) {
+    setInput(false);
+    const auto forget = [] {
+        zone().OnErrorCB = nullptr;
+        zone().OnGetGuildStatsCB = nullptr;
+        setInput(true);
+    };
+    zone().OnErrorCB = [forget](int errorId, char) {
+        forget();
+        if (errorId != ERROR_GUILD_DOES_NOT_EXIST) return false;
+        showGuildGone();
+        return true;
+    };
+    zone().OnGetGuildStatsCB = [this, forget](int id, const cGuildStats& stats) {
+        forget();
+        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpGuildProfilePopup>(id, std::make_shared<cGuildStats>(stats), Bind([this] { GetSelfStats(); })));
+    };
+    zone().SendGetGuildStats(guildId);
+}
+
+// ---- the player's applications
+
+void cmpGuildOutTab::CreateJoinGuildStatusPanel() {
+    constexpr std::size_t SLOTS = 3;
+    constexpr double FIRST = 92, STEP = 64;
+    begin(mStatus, *this, 2, "guild_out_status_text");
+    mStatus.Heading(14, "guild_out_pending_applications_text");
+    mStatus.Paragraph({26, 42, 268, 44}, 18, L("guild_out_you_can_cancel_text"), ui::TextStyle::Centre);
+    const auto& applications = mSelfStats->GuildApplications;
+    for (std::size_t i = 0; i < SLOTS; ++i)
+        mStatus.Page(ui::New<rdrPendingGuildApplication>(cRendererArgs{.Data = std::make_shared<rPendingGuildApplicationData>(
+            i < applications.size() ? std::optional(applications[i]) : std::nullopt, [this](int id) { CancelGuildApplicationCB(id); },
+            [this](int id) { ShowGuildProfileCB(id); })}), 26, FIRST + double(i) * STEP);
+    mStatus.Break(290);
+    mStatus.Heading(308, "guild_out_recruit_pool_text");
+    mStatus.Paragraph({26, 336, 268, 44}, 18, L("guild_out_your_profile_will_be_viewable_text"), ui::TextStyle::Centre);
+    mStatus.Button(85, 390, Look::BUTTON_SIZE_70_150, mSelfStats->IsInRecruitList ? "guild_out_leave_pool_button" : "guild_out_join_pool_button", 24, [this] {
+        zone().SendSetGuildRecruitListStatus(!mSelfStats->IsInRecruitList);
+        Refresh();
+    });
+}
+
+void cmpGuildOutTab::CancelGuildApplicationCB(int guildId) {
+    setInput(false);
+    zone().OnErrorCB = nullptr;
+    zone().OnCancelApplicationToGuild = [this] {
+        zone().OnCancelApplicationToGuild = nullptr;
+        setInput(true);
+        Refresh();
+    };
+    zone().SendCancelApplicationToGuild(guildId);
+}

@@ -1,0 +1,168 @@
+#include "sceneGuild.h"
+#include "cPlayerDataMgr.h"
+#include "cTimeMgr.h"
+#include "cmpGuildAdminTab.h"
+#include "cmpGuildHelpPopup.h"
+#include "cmpGuildInTab.h"
+#include "cmpGuildMembersTab.h"
+#include "cmpGuildOutTab.h"
+#include "frame/cAchievementMgr.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cmpHeader.h"
+#include "guildColumns.h"
+#include "screens/crafting/cmpLightBeads.h"
+
+using namespace guild;
+using Data = scenedataGuild;
+
+sceneGuild::sceneGuild(std::shared_ptr<scenedataGuild> data)
+    : sceneBase((data->SelectedTabIndex = isMember() ? data->SelectedTabIndex : std::min(data->SelectedTabIndex, Data::TAB_INDEX_MAIN), data), "guild_BG"), mData(data) {
+    pointerChildren = false;                            // until the first page is there
+    CreateComponents();
+    cPopupMgr::GetInstance().ShowNextPopup();
+    cGlobals::AchievementMgr->CheckAchievements();
+    cGlobals::AchievementMgr->ShowNextAchievementPopup();
+    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    if (player.GetFeatureFlag(eFeatureFlags::VIEWED_GUILD_HELP_POPUP) == 0) {
+        ShowHelp();
+        player.SetFeatureFlag(eFeatureFlags::VIEWED_GUILD_HELP_POPUP, 1);
+    }
+    Listen(ui::On::Added, this, [this](ui::Event&) { GetSeason(); });
+}
+
+void sceneGuild::CleanUp() {
+    if (!BaseClassCleanedUp()) {
+        if (cGlobals::Header) cGlobals::Header->SetGuildMode(false);
+        zone().OnGetCurrentSeasonInfoCB = nullptr;
+        room().OnGetGuildMailboxCB = nullptr;
+        room().OnGetMemberDetailsCB = nullptr;
+        room().OnGetDefendBonusDataCB = nullptr;
+    }
+    sceneBase::CleanUp();
+}
+
+// ---- parts
+
+void sceneGuild::CreateComponents() {
+    constexpr double FIRST = 175.5, STEP = 113, TOP = 660, WIDTH = 108, BADGE_X = 82, BADGE_Y = -14;
+    struct cTab { const char *Picture, *Text; double Size; };
+    constexpr std::array<cTab, TABS> LOOKS{{{"guild_main_button", "main", .5}, {"guild_member_button", "members", .5}, {"guild_leaderboard_button", "leaderboard", .5},
+                                            {"guild_war_button", "war", .5}, {"guild_raid_button", "league", .5}, {"main_options", "admin", 1}}};
+    for (std::size_t tab = 0; tab < TABS; ++tab) {
+        const std::string key = "guild_tab_" + std::string(LOOKS[tab].Text) + "_button";
+        const auto button = mTabButtons[tab] = mMainContainer->AddChildComponent(mUiFactory.CreateImageButton(Scale(FIRST + double(tab) * STEP), Scale(TOP), LOOKS[tab].Picture,
+            {.bitmapDataScale = Scale(LOOKS[tab].Size), .clickCB = [this, tab](cComponentData&) { TabClicked(int(tab)); }},
+            {.filters = {{Look::DropShadow}}, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = key}));
+        button->AddChildComponent(mUiFactory.CreateLabelIn({Scale(4), Scale(69), Scale(WIDTH - 8), Scale(24)}, Look::LabelStyleHeaderKelmScot, Scale(19),
+                                                           {.text = L(key), .textAlign = ui::TextStyle::Centre}, {.mouseChildren = false, .mouseEnabled = false}));
+        button->SetEnabled(tab == Data::TAB_INDEX_MAIN || isMember());
+    }
+    const auto badge = [&](int tab) {
+        const auto count = mMainContainer->AddChildComponent(ui::New<cmpNumberNotifier>(0));
+        count->x = mTabButtons[std::size_t(tab)]->x + Scale(BADGE_X), count->y = Scale(TOP + BADGE_Y);
+        count->pointer = count->pointerChildren = count->visible = false;
+        return count;
+    };
+    mWars = badge(Data::TAB_INDEX_WAR);
+    mMail = badge(Data::TAB_INDEX_ADMIN);
+    RoomVarsUpdatedCB();
+    const auto help = mMainContainer->AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(952), Scale(700), Look::BUTTON_SIZE_60_60, [this](cComponentData&) { ShowHelp(); }, "", {},
+        {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "help"}));
+    help->AddChildComponent(mUiFactory.CreateImage(0, 0, "battle_help", {}, {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}));
+}
+
+void sceneGuild::ShowHelp() {
+    cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpGuildHelpPopup>());
+    cPopupMgr::GetInstance().ShowNextPopup();
+}
+
+static void showCount(cmpNumberNotifier& badge, std::size_t count) {
+    badge.SetCount(int(count));
+    badge.visible = count > 0;
+}
+void sceneGuild::RoomVarsUpdatedCB() { showCount(*mWars, isMember() ? room().Guild->Wars.size() : 0); }
+void sceneGuild::GuildMailboxUpdatedCB() {
+    const auto& letters = room().Guild->MailboxMessages;
+    showCount(*mMail, isMember() && letters ? letters->size() : 0);
+}
+
+// ---- what all pages need
+
+void sceneGuild::GetSeason() {
+    const auto& season = zone().CurrentSeasonInfo;
+    if (season && season->SeasonEndTime > cGlobals::TimeMgr->CurrentTime()) return SeasonKnown();
+    zone().OnGetCurrentSeasonInfoCB = [this] {
+        zone().OnGetCurrentSeasonInfoCB = nullptr;
+        SeasonKnown();
+    };
+    zone().SendGetCurrentSeasonInfo();
+}
+
+void sceneGuild::SeasonKnown() {
+    if (cGlobals::Header) cGlobals::Header->SetGuildMode(true);
+    if (!isMember()) return ShowFirstTab();
+    if (std::exchange(mData->CheckForDefendBonus, false)) CheckForDefendBonus();
+    room().OnGetMemberDetailsCB = [this](int, const cGuildMemberDetails*, const cJson&) {
+        room().OnGetMemberDetailsCB = nullptr;
+        room().OnGetGuildMailboxCB = [this] {
+            room().OnGetGuildMailboxCB = nullptr;
+            ShowFirstTab();
+            GuildMailboxUpdatedCB();
+        };
+        room().SendGuildGetGuildMailbox();
+    };
+    room().SendGetMemberDetails(cGlobals::AuthPlayerId);
+}
+
+void sceneGuild::CheckForDefendBonus() {
+    constexpr std::int64_t HOUR = 3600;
+    static std::int64_t lastAsked = 0;                  // once an hour, whatever scene asks
+    const std::int64_t now = cGlobals::TimeMgr->CurrentTime();
+    if (now - lastAsked >= HOUR) {
+        lastAsked = now;
+        room().SendGetDefendBonusData();
+    }
+    room().SendGetEndOfSeasonData();
+}
+
+// ---- pages
+
+void sceneGuild::ShowFirstTab() {
+    SelectTab(std::max(mData->SelectedTabIndex, Data::TAB_INDEX_MAIN));
+    pointerChildren = true;
+}
+
+static bool isBuilt(int tab) { return tab == Data::TAB_INDEX_MAIN || tab == Data::TAB_INDEX_MEMBERS || tab == Data::TAB_INDEX_ADMIN; }
+
+void sceneGuild::TabClicked(int tab) {
+    if (tab == mSelectedTab) return;
+    if (!isBuilt(tab)) return cPopupMgr::GetInstance().ShowNotBuiltPopup();
+    SelectTab(tab);
+}
+
+void sceneGuild::SelectTab(int tab) {
+    constexpr double BEADS = .85;
+    click();
+    if (!isBuilt(tab)) tab = Data::TAB_INDEX_MAIN;
+    if (mSelectedTab != -1) mTabButtons[std::size_t(mSelectedTab)]->filters = {Look::DropShadow};
+    discard(mBeads);
+    discard(mTab);                                      // it frees the callbacks that the next one sets
+    mSelectedTab = mData->SelectedTabIndex = tab;
+    const auto& button = mTabButtons[std::size_t(tab)];
+    button->filters = {Look::DropShadow, {.kind = ui::Filter::Shadow, .colour = 0xFFFFFFFF, .blur = 6, .strength = 3}};
+    mBeads = button->AddChildComponent(ui::New<cmpLightBeads>(BEADS, BEADS, 0xFFE9A8));
+    mBeads->x = (button->Width() - mBeads->Width()) / 2, mBeads->y = button->Height() - mBeads->Height();
+    mTab = mMainContainer->AddChildComponent(CreateTab(tab));
+}
+
+ui::Ref<cKivoComponent> sceneGuild::CreateTab(int tab) {
+    const auto updated = [this] { RoomVarsUpdatedCB(); };
+    if (tab == Data::TAB_INDEX_MEMBERS) return ui::New<cmpGuildMembersTab>(updated);
+    if (tab == Data::TAB_INDEX_ADMIN) return ui::New<cmpGuildAdminTab>(updated, [this] { GuildMailboxUpdatedCB(); });
+    if (isMember()) return ui::New<cmpGuildInTab>(updated);
+    return ui::New<cmpGuildOutTab>();
+}
+
+void sceneGuild::ReplayBattle(const cEndBattlePopupData& battle) {
+    if (auto* members = dynamic_cast<cmpGuildMembersTab*>(mTab.get())) members->ReplayBattle(battle);
+}
