@@ -5,6 +5,12 @@
 #include "services/cLogServices.h"
 #include "smartfox/cConnectionMgr.h"
 
+std::optional<int> cOnlinePlayerServices::GuildPoints() const {
+    if (!cGlobals::ConnectionMgr) return std::nullopt;
+    const cGuild& guild = *cGlobals::ConnectionMgr->GuildClient.Guild;
+    return guild.GuildId == -1 ? std::nullopt : std::optional(guild.GuildPoints);
+}
+
 void cOnlinePlayerServices::SetPlayerData(cJson record, std::optional<std::vector<int>> processedMail, cAnswered answered) {
     cAmfMgr::GetInstance().SetPlayerData(std::move(record), processedMail ? cJson(*processedMail) : cJson(nullptr), std::move(answered));
 }

@@ -12,5 +12,5 @@ public:
     cNodeFacts NodeFacts(int map, int node) const override;
     void SetNodeProgress(int map, int node, int progress) override;
     std::size_t BytesToSend(const cJson& record) const override;
-    std::optional<int> GuildPoints() const override { return std::nullopt; }    // guilds are not there yet
+    std::optional<int> GuildPoints() const override;
 };
