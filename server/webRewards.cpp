@@ -107,7 +107,7 @@ void cWebCalls::OfferRewards() {
     });
     SignedIn(GAME, "PurchasePlayerRename", [this](cAccount& account, const cCall& call) -> cJson {
         const std::string name = asText(call[0]);
-        if (!IsNameFree(name)) refuse();
+        if (!IsNameFree(name)) throw cRefusal{"NAME_TAKEN", ""};        // somebody was quicker: that is no failure
         const bool isFree = !(account.Flags & ePlayerFlags::USED_FREE_RENAME);
         pay(account, {.Gems = isFree ? 0 : cGlobals::GameData->PlayerRenameCostGems});
         account.Flags |= ePlayerFlags::USED_FREE_RENAME;

@@ -140,5 +140,6 @@ TEST_F(Rewards, RenamesAPlayerOnceForFree) {
     EXPECT_EQ(ResultOf("PurchasePlayerRename", "New_Name-2"), "FAILED");
     Set("gems", "200");
     EXPECT_EQ(ResultOf("PurchasePlayerRename", "New_Name-2"), "OK");
+    EXPECT_EQ(ResultOf("PurchasePlayerRename", "New_Name-2"), "NAME_TAKEN");
     EXPECT_EQ(mClient.Login(Email)["displayName"], "New_Name-2");
 }

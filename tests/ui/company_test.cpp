@@ -147,6 +147,16 @@ TEST_F(Company, ANewNameIsCheckedWhileItIsTyped) {
     EXPECT_TRUE(Reads(L("name_changed_popup_title")));
 }
 
+TEST_F(Company, AnAnswerIsOnlyForTheNameThatWasAskedFor) {
+    Show(ui::New<cmpChangeNamePopup>());
+    Pass(.6);
+    app().stage->Type("Adam");
+    Pass(1.52);
+    app().stage->Type("s");                       // before the answer is in
+    WaitFor([] { return Popups().CurrentPopup()->pointerChildren; });
+    EXPECT_FALSE(dynamic_cast<cKivoComponent*>(app().stage->Find("okay"))->Enabled());
+}
+
 TEST_F(Company, RecordsAreOnlyWhatWasCounted) {
     Achievements->CheckAchievements();                  // some goals ask for "at most"
     EXPECT_FALSE(player().HasPlayerStatistic("LADDER_BATTLE_MIN_PLAYER_TURNS"));

@@ -75,18 +75,19 @@ void cmpChangeNamePopup::CheckName() {
     pointerChildren = false;
     const std::string name = mNameInputBox->Text();
     cPortalMgr::GetInstance().Portal().ValidateInputText(name, Bind([this, name](bool isAcceptable) {
-        if (!isAcceptable) return ShowAnswer(false);
-        cAmfMgr::GetInstance().IsPlayerNameAvailable(name, Bind([this](const cServiceResult& result) { ShowAnswer(result.result == cServiceResult::OK); }));
+        if (!isAcceptable) return ShowAnswer(name, false);
+        cAmfMgr::GetInstance().IsPlayerNameAvailable(name, Bind([this, name](const cServiceResult& result) { ShowAnswer(name, result.result == cServiceResult::OK); }));
     }));
 }
 
-void cmpChangeNamePopup::ShowAnswer(bool isAvailable) {
+void cmpChangeNamePopup::ShowAnswer(const std::string& name, bool isAvailable) {
+    pointerChildren = true;
+    if (name != mNameInputBox->Text()) return;          // he has typed on, and will be told of that name
     mNameStatusIcon->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAsset(isAvailable ? "check" : "close"));
     mNameStatusIcon->SetTooltip(cQuorvansKivoFactory::CreateCustomTooltip(
         L(isAvailable ? "change_name_popup_name_available_tooltip" : "change_name_popup_name_unavailable_tooltip")));
     mNameStatusIcon->visible = true;
     mConfirmButton->SetEnabled(isAvailable && CanPay());
-    pointerChildren = true;
 }
 
 // ---- the change itself

@@ -19,7 +19,7 @@ private:
     void CreateConfirmButton();
     void InputBoxChanged(const std::string& text);
     void CheckName();
-    void ShowAnswer(bool isAvailable);
+    void ShowAnswer(const std::string& name, bool isAvailable);
     void PurchaseClicked();
     void Renamed(const std::string& name, const cJson& account);
     void Close();
