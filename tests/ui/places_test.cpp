@@ -112,6 +112,18 @@ TEST_F(Places, ASearchIsFourPopupsAndTheNewThingAppearsInTheLast) {
     EXPECT_EQ(Header->DisplayEnergyInWorldMap, 18);
 }
 
+TEST_F(Places, ASearchWaitsForWhatStandsInFrontOfIt) {
+    popups().CreateSimplePopup("", "", "popup_icon_error", L("okay"));
+    popups().QueueGenericKivoComponentPopup(ui::New<cmpSearchingPopup>(1));
+    Pass(3);
+    EXPECT_EQ(Popup(), "cmpSmallMessagePopup");
+    popups().CloseGenericKivoComponentPopup();
+    popups().ShowNextPopup();
+    EXPECT_EQ(Popup(), "cmpSearchingPopup");
+    Pass(2);
+    EXPECT_EQ(Popup(), "");
+}
+
 TEST_F(Places, ASearchMayHaveToRestOrCostTooMuch) {
     SignIn({250, 15, {1, 20, NOW}, 2, 0});
     Enter({{1, SEARCH, 1, false}}, 0, {{1, SEARCH, 0, {NOW + 3700}}});

@@ -16,14 +16,16 @@ cmpSearchingPopup::cmpSearchingPopup(double seconds) : mContent(mMainContainer->
     text->x = (mContent->Width() - text->Width()) / 2;
     text->y = mContent->Height() / 2 - Scale(TEXT_ABOVE);
 
-    auto& time = ui::App::Current().time;
-    time.Animate(mContent, FADE_DURATION).To<&Node::alpha>(1).Delay(DELAY);
-    time.After(this, DELAY + FADE_DURATION + seconds, [this] {
-        ui::App::Current().time.Animate(mContent, FADE_DURATION).To<&Node::alpha>(0).Done([] {
-            cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-            cPopupMgr::GetInstance().ShowNextPopup();
+    ShowPopupCB = [this, seconds] {                     // not before: others may wait in front of it
+        auto& time = ui::App::Current().time;
+        time.Animate(mContent, FADE_DURATION).To<&Node::alpha>(1).Delay(DELAY);
+        time.After(this, DELAY + FADE_DURATION + seconds, [this] {
+            ui::App::Current().time.Animate(mContent, FADE_DURATION).To<&Node::alpha>(0).Done([] {
+                cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+                cPopupMgr::GetInstance().ShowNextPopup();
+            });
         });
-    });
+    };
 }
 
 void cmpSearchingPopup::CleanUp() {
