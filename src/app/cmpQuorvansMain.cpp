@@ -90,7 +90,8 @@ Ref<cKivoContainer> cmpQuorvansMain::CreateOverlay(double alpha) {
 void cmpQuorvansMain::PlaceGame(double left) { mSceneContainer->x = mPopupContainer->x = left; }
 
 void cmpQuorvansMain::CreateSidebar(bool isEmpty) {
-    if (mColumn || !cConstants::CHAT_ENABLED) return;
+    if (mColumn) return Tell(&cmpSidebar::FriendsReceived);         // with another log-in
+    if (!cConstants::CHAT_ENABLED) return;
     PlaceGame(0);
     if (isEmpty) mColumn = ui::New<cKivoImage>(cmpSidebar::Frame());
     else mColumn = ui::New<cmpSidebar>();

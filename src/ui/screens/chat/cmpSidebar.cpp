@@ -109,6 +109,10 @@ void cmpSidebar::LocalizationsChanged() {
     for (int index = 0; index < NUM_TABS; ++index) Tab(index).SetLabelText(tabText(index));
 }
 
+void cmpSidebar::FriendsReceived() {
+    if (mTabs->ActiveIndex() == TAB_FRIENDS) TabClickedCB(TAB_FRIENDS, -1);
+}
+
 // ------------------------------------------------------------------ the column that slides
 void cmpSidebar::CreateSlideOutButton() {
     mSlideOutButton = mUiFactory.CreateImageButton(-Scale(54), Scale(5), "chat_out_button",

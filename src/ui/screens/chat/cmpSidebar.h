@@ -18,6 +18,7 @@ public:
     void SwitchToTournamentChat() { mTabs->ChangeSelectedTab(TAB_BATTLE); }
     void RemoveTournamentChat();
     void LocalizationsChanged();
+    void FriendsReceived();                             // a new list of them
 
     // ---- where it slides; else nothing happens
     void OpenSlideOut() { SlideOut(true); }
