@@ -1,6 +1,7 @@
 #include "cmpCampaignPopup.h"
 #include "App.h"
 #include "frame/cPopupMgr.h"
+#include "popups/cmpSocialCheckBoxPostToWall.h"
 #include "popups/deckLook.h"
 
 using ui::Node;
@@ -48,6 +49,14 @@ void cmpCampaignPopup::Close(std::function<void()> then) {
     SlideAway([then = std::move(then)] {
         cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
         if (then) then();
+    });
+}
+
+void cmpCampaignPopup::CloseForNext(cmpSocialCheckBoxPostToWall* post) {
+    SlideAway([post] {
+        if (post) post->PostToWall();
+        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        ShowNext();
     });
 }
 

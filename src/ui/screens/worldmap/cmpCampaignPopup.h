@@ -2,6 +2,8 @@
 #include "cmpHeroSpeechBubble.h"
 #include "frame/cmpPopup.h"
 
+class cmpSocialCheckBoxPostToWall;
+
 // Base of the map's popups: a panel, and above it perhaps somebody who speaks. Both rise from below the game, and his bubble
 // unfolds before the panel has come to rest.
 class cmpCampaignPopup : public cmpPopup {
@@ -18,7 +20,7 @@ protected:
     virtual void Arrived() {}                           // in its place. From now on it takes taps
     void SlideAway(std::function<void()> then, double seconds = .9 * DOWN);
     void Close(std::function<void()> then = nullptr);   // slides away, and the popup manager closes it
-    void CloseForNext() { Close(ShowNext); }
+    void CloseForNext(cmpSocialCheckBoxPostToWall* post = nullptr);     // which the player may have ticked
     static void ShowNext();                             // of the popups that wait
 
     // ---- parts of a panel. Places are those of the layout, from the panel's upper left corner

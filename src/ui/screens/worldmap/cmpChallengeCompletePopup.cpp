@@ -1,6 +1,5 @@
 #include "cmpChallengeCompletePopup.h"
 #include "cmpBonusRewardBanner.h"
-#include "frame/cPopupMgr.h"
 #include "rewardLook.h"
 
 using Look = cQuorvansUiConstants;
@@ -13,7 +12,7 @@ cmpChallengeCompletePopup::cmpChallengeCompletePopup(const cWorldMap& map, const
     Write(*frame, {85, 150, 380, 40}, Look::LabelStyleGoldKelmScot, 30, {L("challenge_complete_popup_your_reward")});
     CreateReward(*frame, reward);
     CreateShareCheckbox(*frame, node);
-    AddButton(*frame, {200.5, 378}, Look::BUTTON_SIZE_60_150_GREEN, "okay", L("okay"), [this] { OkayClickedCB(); });
+    AddButton(*frame, {200.5, 378}, Look::BUTTON_SIZE_60_150_GREEN, "okay", L("okay"), [this] { CloseForNext(mShareCheckbox.get()); });
 
     cKivoGroup::cElements parts{frame};
     const auto& goal = node.Data<cNodeBattleData>()->ChallengeData->BonusCondition;
@@ -46,12 +45,4 @@ void cmpChallengeCompletePopup::CreateShareCheckbox(cKivoComponent& frame, const
     mShareCheckbox = frame.AddChildComponent(ui::New<cmpSocialCheckBoxPostToWall>("challenge_complete",
         cmpSocialCheckBoxPostToWall::cReplacements{{"[challengeName]", L("battle_name_" + std::to_string(node.BattleNameId))}}));
     mShareCheckbox->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .top = Scale(TOP), .vAlign = eKivoVAlign::TOP});
-}
-
-void cmpChallengeCompletePopup::OkayClickedCB() {
-    SlideAway([this] {
-        if (mShareCheckbox) mShareCheckbox->PostToWall();
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        ShowNext();
-    });
 }

@@ -12,7 +12,6 @@ public:
 private:
     void CreateReward(cKivoComponent& frame, const cBattleReward& reward);
     void CreateShareCheckbox(cKivoComponent& frame, const cWorldMapNode& node);
-    void OkayClickedCB();
 
     ui::Ref<cmpSocialCheckBoxPostToWall> mShareCheckbox;            // none where the portal has no walls
 };

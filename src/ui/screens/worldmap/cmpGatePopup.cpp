@@ -85,13 +85,7 @@ void cmpGatePopup::CreateShareCheckbox() {
     mShareCheckbox->alpha = 0;
 }
 
-void cmpGatePopup::CloseClickedCB() {
-    SlideAway([this] {
-        if (mIsKeyUsed && mShareCheckbox) mShareCheckbox->PostToWall();
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        ShowNext();
-    });
-}
+void cmpGatePopup::CloseClickedCB() { CloseForNext(mIsKeyUsed ? mShareCheckbox.get() : nullptr); }
 
 // ---- opening it
 

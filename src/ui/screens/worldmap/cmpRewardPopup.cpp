@@ -1,5 +1,4 @@
 #include "cmpRewardPopup.h"
-#include "frame/cPopupMgr.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -7,9 +6,9 @@ cmpRewardPopup::cmpRewardPopup(const cRewardPopupData& data) : cmpCampaignPopup(
     constexpr double BANNER_GAP = 10;
     auto panel = mUiFactory.CreateImage(0, 0, "campaign_basic_popup");
     Write(*panel, {133.5, 14, 310, 44}, Look::LabelStyleHeaderKelmScot, 34, {L(data.TitleKey)});
-    AddCloseButton(*panel, {531, 30}, [this] { CloseClickedCB(false); });
+    AddCloseButton(*panel, {531, 30}, [this] { CloseForNext(); });
     CreateItem(*panel, data);
-    AddButton(*panel, {213.5, 226}, Look::BUTTON_SIZE_60_150_GREEN, "okay", L("okay"), [this] { CloseClickedCB(true); });
+    AddButton(*panel, {213.5, 226}, Look::BUTTON_SIZE_60_150_GREEN, "okay", L("okay"), [this] { CloseForNext(mShareCheckbox.get()); });
     cKivoGroup::cElements parts{panel};
     if (data.Below) parts.push_back(data.Below);
     for (const auto& part : parts) part->SetHorizontalAlignment(eKivoHAlign::CENTER);
@@ -35,12 +34,4 @@ void cmpRewardPopup::CreateItem(cKivoComponent& panel, const cRewardPopupData& d
     mShareCheckbox = panel.AddChildComponent(
         ui::New<cmpSocialCheckBoxPostToWall>(data.WallpostType, cmpSocialCheckBoxPostToWall::cReplacements{{"[Item]", data.Name}}));
     mShareCheckbox->x = Scale(TEXT_LEFT), mShareCheckbox->y = Scale(204);
-}
-
-void cmpRewardPopup::CloseClickedCB(bool posts) {
-    SlideAway([this, posts] {
-        if (posts && mShareCheckbox) mShareCheckbox->PostToWall();
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        ShowNext();
-    });
 }

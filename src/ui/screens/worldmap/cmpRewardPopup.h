@@ -20,7 +20,6 @@ protected:
 
 private:
     void CreateItem(cKivoComponent& panel, const cRewardPopupData&);
-    void CloseClickedCB(bool posts);
 
     ui::Ref<cmpSocialCheckBoxPostToWall> mShareCheckbox;            // none where the portal has no walls
 };
