@@ -216,6 +216,7 @@ void cTournaments::Cancel(cState& tournament) {
         }
     }
     mStore.Query("DELETE FROM tournaments WHERE id = ?", tournament.Id).Next();
+    mGame.Rooms.Close(tournament.Room);                 // before anybody enters another one
     tournament.Phase = DESTROYED;                       // and goes with the next look at it
 }
 
@@ -511,6 +512,7 @@ void cTournaments::Release(int player, const cState& tournament, bool isPaidBack
 
 void cTournaments::StandUp(cState& tournament, int player, bool isPaidBack) {
     Release(player, tournament, isPaidBack);
+    if (tournament.SeatOf(player)->IsCompanion) mGame.Rooms.Leave(player, tournament.Room);        // a person's game does it by itself
     std::erase_if(tournament.Seats, [player](const cSeat& seat) { return seat.Player == player; });
     Save(tournament);
     mGame.Rooms.SetSilently(tournament.Room, roomVariables(tournament));

@@ -110,7 +110,8 @@ void keepCompany(const cOptions& options, const std::vector<cPerson>& people, st
     table.OnNotifyAddPlayerCB = [&] {
         cSkirmishClient& matches = cGlobals::ConnectionMgr->SkirmishClient;
         if (!hasCompany()) return;
-        if (arena) cGlobals::ConnectionMgr->GetArenaClient(arenas[number % arenas.size()])->SendLeaveLiveplayPool();
+        cSfsRoomClientBase* const arenaRoom = arena ? cGlobals::ConnectionMgr->GetArenaClient(arenas[number % arenas.size()]) : nullptr;
+        if (arenaRoom && arenaRoom->RoomState() == eRoomState::IN_ROOM) arenaRoom->SendLeaveRoomMessage();
         else if (matches.RoomState() == eRoomState::IN_ROOM) matches.SendLeaveRoomMessage();
     };
     table.OnExitRoomCB = [&](const cSfsRoom&) { companion.App.time.After(beforeJoining, begin); };
