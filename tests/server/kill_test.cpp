@@ -139,7 +139,7 @@ TEST(KilledServer, LeavesThePlacesOfTheMapWhole) {
     const std::vector<std::pair<std::string, cSfsObject>> taps{
         {"H.e", at(40)}, {"H.f", at(42)}, {"H.g", at(43).PutInt("o", 1)}, {"H.i", at(41).PutInt("q", 4).PutInt("z", 1)}, {"H.d", at(45).PutInt("e", 1).PutText("s", "[]")}};
     int happened = 0;
-    for (int round = 0; round < 3; ++round)
+    for (const int waited : {0, 1, 300})                // milliseconds; after the last ones a slow server has done it, too
         for (const auto& [command, parameters] : taps) {
             cWebClient web(server->Address());
             web.Login("places@example.org");
@@ -155,7 +155,7 @@ TEST(KilledServer, LeavesThePlacesOfTheMapWhole) {
                 cGameClient game(again);
                 game.Login();
                 game.Send(cSfsMessage::Request(command, parameters));
-                std::this_thread::sleep_for(std::chrono::microseconds(700 * round));
+                std::this_thread::sleep_for(std::chrono::milliseconds(waited));
                 server->End(SIGKILL);
             }
             server = std::make_unique<cServerProcess>(store);

@@ -79,7 +79,7 @@ TEST(Tournaments, WhatIsPaidComesBackBeforeTheStart) {
 
 // Nobody touches a card here: time decides every pick and every battle.
 TEST(Tournaments, ADraftGoesOnUntilTheLastPrizeIsGiven) {
-    cServerProcess server({}, {"--hurry=1500"});
+    cServerProcess server({}, {"--hurry=400"});
     std::vector<std::unique_ptr<cWebClient>> accounts;
     std::vector<std::unique_ptr<cGameClient>> players;
     for (int number = 0; number < 4; ++number) {        // the last one is a person
