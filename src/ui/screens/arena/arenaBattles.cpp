@@ -1,19 +1,17 @@
 // How the arenas' screen starts battles, and its part in lessons.
-#include "cBattleMgr.h"
+#include "cBattleData.h"
 #include "cDeckRules.h"
 #include "cDefDataMgr.h"
 #include "cGameError.h"
 #include "cPlayerDataMgr.h"
 #include "cmpSearchingForOpponent.h"
 #include "frame/cPopupMgr.h"
-#include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpHeader.h"
 #include "iOnlineScreen.h"
 #include "opponentStats.h"
 #include "popups/cmpOutOfEnergyPopup.h"
 #include "sceneArena.h"
-#include "battleHost.h"
 #include "screens/battle/cmpEndBattlePopup.h"
 #include "screens/battle/scenedataBattle.h"
 #include "smartfox/cConnectionMgr.h"
@@ -76,9 +74,8 @@ void sceneArena::OnGetOpponentCB(const cLadderOpponentData& opponent) {
     data->WeeklyId = opponent.WeeklyId;
     data->Rules = &cLadderRules::GetLadderRules(arena).DeckRules;
     data->AIDifficulty = opponent.OpponentRating >= HARD_FROM ? 2 : opponent.OpponentRating > MEDIUM_ABOVE ? 1 : 0;
-    cBattleMgr::ResetTeams();
     const bool isAwaited = std::exchange(mTutorialWaitingForAiOpponent, false);
-    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::make_shared<scenedataBattle>(cCardBattle::Start(std::move(data), playersBattleHost(cGlobals::TutorialSequenceMgr))));
+    startBattle(std::move(data));
     if (isAwaited) cGlobals::TutorialSequenceMgr->ActionComplete();
 }
 

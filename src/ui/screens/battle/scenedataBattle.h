@@ -3,6 +3,7 @@
 #include <memory>
 
 class cCardBattle;
+struct cBattleData;
 
 struct scenedataBattle : scenedataBase {
     explicit scenedataBattle(std::shared_ptr<cCardBattle> battle, bool showBackButton = false, bool showHeader = false)
@@ -10,3 +11,5 @@ struct scenedataBattle : scenedataBase {
 
     std::shared_ptr<cCardBattle> Battle;                // set up by whoever opens the scene; its first phase waits for the screen
 };
+
+void startBattle(std::shared_ptr<cBattleData> data, bool isLesson = false);      // against the computer, and shows it

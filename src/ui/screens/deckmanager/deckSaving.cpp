@@ -1,11 +1,9 @@
 // The deck editor: saving, leaving, and trying a deck out.
 #include "App.h"
-#include "battleHost.h"
-#include "cBattleMgr.h"
+#include "cBattleData.h"
 #include "cDeckRules.h"
 #include "cDefDataMgr.h"
 #include "cmpImportDeckPopup.h"
-#include "frame/cSceneMgr.h"
 #include "frame/cmpHeader.h"
 #include "messages.h"
 #include "opponentStats.h"
@@ -146,8 +144,7 @@ void sceneDeckManager::VSMatchDeckSelectedCB(const std::string& deckName) {
     RememberDeck();
     auto battle = std::make_shared<cBattleData>(*mCurrentDeck, *opponent);
     battle->OpponentPlayerData = statsOfOpponent(player().GetPlayerDataCopy());
-    cBattleMgr::ResetTeams();
-    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::make_shared<scenedataBattle>(cCardBattle::Start(std::move(battle), playersBattleHost(cGlobals::TutorialSequenceMgr))));
+    startBattle(std::move(battle));
 }
 
 void sceneDeckManager::ReplayBattle(const cEndBattlePopupData& battle) {

@@ -1,12 +1,9 @@
 #include "cmpGuildMembersTab.h"
-#include "battleHost.h"
-#include "cBattleMgr.h"
+#include "cBattleData.h"
 #include "cPlayerDataMgr.h"
 #include "cUtils.h"
 #include "cmpChangeMemberRankPopup.h"
 #include "frame/cPopupMgr.h"
-#include "frame/cSceneMgr.h"
-#include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
 #include "opponentStats.h"
 #include "popups/cmpDeckSelectorPopup.h"
@@ -282,11 +279,6 @@ void cmpGuildMembersTab::ChangeMemberRank(int playerId, int choice) {
 
 // ---- practice
 
-static void startPractice(std::shared_ptr<cBattleData> battle) {
-    cBattleMgr::ResetTeams();
-    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::make_shared<scenedataBattle>(cCardBattle::Start(std::move(battle), playersBattleHost(cGlobals::TutorialSequenceMgr))));
-}
-
 void cmpGuildMembersTab::VersusButtonClicked() {
     cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpDeckSelectorPopup>(cDeckSelectorPopupData{
         .DeckSelectedCB = Bind([this](const std::string& deckName) { VersusDeckSelected(deckName); })}));
@@ -297,12 +289,12 @@ void cmpGuildMembersTab::VersusDeckSelected(const std::string& deckName) {
     if (!deck || !mGuildieDefenseDeck) return;
     auto battle = std::make_shared<cBattleData>(*deck, *mGuildieDefenseDeck);
     battle->OpponentPlayerData = statsOfOpponent(mGuildiePlayerData);
-    startPractice(std::move(battle));
+    startBattle(std::move(battle));
 }
 
 void cmpGuildMembersTab::ReplayBattle(const cEndBattlePopupData& last) {
     if (!last.BattleData) return;
     auto battle = std::make_shared<cBattleData>(*last.BattleData);
     battle->StartSeed = -1;
-    startPractice(std::move(battle));
+    startBattle(std::move(battle));
 }

@@ -1,13 +1,10 @@
 #include "campaignBattle.h"
-#include "cBattleMgr.h"
+#include "cBattleData.h"
 #include "cDefDataMgr.h"
 #include "cGameError.h"
 #include "cMobDef.h"
 #include "cPlayerDataMgr.h"
-#include "frame/cSceneMgr.h"
 #include "frame/cmpHeader.h"
-#include "frame/cTutorialSequenceMgr.h"
-#include "battleHost.h"
 #include "screens/battle/scenedataBattle.h"
 
 void showEnergyLeft() {
@@ -41,6 +38,5 @@ void openCampaignBattle(const cWorldMap& map, const cWorldMapNode& node, const c
     data->SurvivalScoreBeforeBattle = survivalScoreBefore;
     if (node.IsSurvivalBattleNode() && reply.NodeData) data->SurvivalLevel = reply.NodeData->GetParam(cMapNodeData::DATA_SURVIVAL_CURRENT_LEVEL);
     paceFirstBattles(*cGlobals::PlayerDataMgr);
-    cBattleMgr::ResetTeams();
-    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::make_shared<scenedataBattle>(cCardBattle::Start(std::move(data), playersBattleHost(cGlobals::TutorialSequenceMgr))));
+    startBattle(std::move(data));
 }

@@ -1,0 +1,12 @@
+#include "scenedataBattle.h"
+#include "battleHost.h"
+#include "cBattleMgr.h"
+#include "frame/cSceneMgr.h"
+#include "frame/cTutorialSequenceMgr.h"
+
+void startBattle(std::shared_ptr<cBattleData> data, bool isLesson) {
+    cBattleMgr::ResetTeams();
+    auto scene = std::make_shared<scenedataBattle>(cCardBattle::Start(std::move(data), playersBattleHost(cGlobals::TutorialSequenceMgr)));
+    scene->TutorialMode = isLesson;
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::move(scene));
+}
