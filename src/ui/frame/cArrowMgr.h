@@ -7,6 +7,7 @@ public:
     explicit cArrowMgr(ui::Node& layer);
     ~cArrowMgr();
     void CodeShowArrow(ui::Point tip, double degrees, bool animated);           // 0: from the right, 90: from below
+    void PointAt(const ui::Node& node, ui::Point at, double degrees) { CodeShowArrow(node.ToStage() * at, degrees, true); }     // within the node
     void ShowArrow(const cJson& parameters);            // X, Y, Rotation, Animated
     void RemoveArrows();
     void RemoveLastArrow();

@@ -118,7 +118,7 @@ void cmpDeckSelectorPopup::PointToTutorialSlot() {
     const int slot = TutorialSlot();
     const cKivoComponent& item = *mItems.at(std::size_t(slot));
     const bool isLeft = slot % 2 == 0;
-    cGlobals::ArrowMgr->CodeShowArrow(item.ToStage() * ui::Point{isLeft ? 0 : item.Width(), item.Height() / 2}, isLeft ? 180 : 0, true);
+    cGlobals::ArrowMgr->PointAt(item, {isLeft ? 0 : item.Width(), item.Height() / 2}, isLeft ? 180 : 0);
 }
 
 void cmpDeckSelectorPopup::CreatePurchaseRow() {

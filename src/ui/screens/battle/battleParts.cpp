@@ -125,6 +125,5 @@ void tutorialActionComplete() {
 }
 
 void showTutorialArrow(const ui::Node& at, double x, double y, int rotation) {
-    const ui::Point tip = at.ToStage() * ui::Point{x, y};
-    if (cGlobals::ArrowMgr) cGlobals::ArrowMgr->CodeShowArrow(tip, rotation, true);
+    if (cGlobals::ArrowMgr) cGlobals::ArrowMgr->PointAt(at, {x, y}, rotation);
 }

@@ -10,7 +10,7 @@
 
 static constexpr double FROM_ABOVE = -90, FROM_LEFT = 180, FROM_RIGHT = 0;
 static void point(const ui::Node& at, double x, double y, double degrees) {
-    cGlobals::ArrowMgr->CodeShowArrow(at.ToStage() * ui::Point{x, y}, degrees, true);
+    cGlobals::ArrowMgr->PointAt(at, {x, y}, degrees);
 }
 
 bool sceneDeckManager::IsInLesson() const { return mData->TutorialMode && cTutorialSequenceMgr::IsRunning(); }

@@ -52,7 +52,7 @@ void sceneMainMenu::EnterArenas() {
 
 void sceneMainMenu::PointAtArenas() {
     const ui::Node& tile = *Find("pvp_button");
-    cGlobals::ArrowMgr->CodeShowArrow(tile.ToStage() * ui::Point{tile.Width(), tile.Height() / 2}, 0, true);
+    cGlobals::ArrowMgr->PointAt(tile, {tile.Width(), tile.Height() / 2}, 0);
 }
 
 void sceneMainMenu::ShowArenaBoosterPack(const cJson& parameters) {

@@ -143,7 +143,7 @@ void cmpOpenedPack::ShowControls() {
     mCloseButton->visible = mData.ShowCloseButton;
     if (mPurchasePackTutorial && mEditDeckButton) {
         constexpr double FROM_LEFT = 180;
-        cGlobals::ArrowMgr->CodeShowArrow(mEditDeckButton->ToStage() * ui::Point{0, mEditDeckButton->Height() / 2}, FROM_LEFT, true);
+        cGlobals::ArrowMgr->PointAt(*mEditDeckButton, {0, mEditDeckButton->Height() / 2}, FROM_LEFT);
     }
     ui::App::Current().time.Animate(mPackImage, fade).To<&ui::Node::alpha>(0).Done(Bind([this] {
         mPackImage->visible = false;                    // or it would still be tapped

@@ -155,7 +155,7 @@ void sceneStore::PerformTutorialSequence(const std::string& name, const cJson& p
         if (CurrentTab() != Data::TAB_INDEX_CARDS) throw cGameError("PurchaseSilverPack tutorial sequence in sceneStore is not on cards tab");
         GetCardStoreTab()->StartPurchaseSilverPackSequence({id("ExpansionDefId"), id("PackDefId"), id("TutorialPackDefId")});
         ui::App::Current().time.After(this, 0, [this, name = "buy_coins_" + std::to_string(id("PackDefId"))] {     // then all is in its place
-            if (const ui::Node* free = Find(name)) cGlobals::ArrowMgr->CodeShowArrow(free->ToStage() * ui::Point{0, free->Height() / 2}, FROM_LEFT, true);
+            if (const ui::Node* free = Find(name)) cGlobals::ArrowMgr->PointAt(*free, {0, free->Height() / 2}, FROM_LEFT);
         });
     } else if (name == "GiveTutorialPack") {
         const cPackDef& pack = cGlobals::GameData->GetPackDef(id("TutorialPackDefId"));

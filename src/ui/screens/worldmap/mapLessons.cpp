@@ -61,7 +61,7 @@ void sceneWorldMap::OpenOnlyNode(int nodeDefId) {
 void sceneWorldMap::PointAt(const ui::Node& node, ui::Point at, double degrees) {
     mArrow = ui::App::Current().time.Every(this, 0, [this, &node, at, degrees] {
         if (cPopupMgr::GetInstance().IsShowingPopup()) return;
-        cGlobals::ArrowMgr->CodeShowArrow(node.ToStage() * at, degrees, true);
+        cGlobals::ArrowMgr->PointAt(node, at, degrees);
         mArrow.Cancel();
     });
 }
