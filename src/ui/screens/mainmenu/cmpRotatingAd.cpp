@@ -7,6 +7,7 @@
 #include "cTimeMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
+#include "frame/turnAbout.h"
 #include "portal/cPortalMgr.h"
 #include "screens/arena/scenedataArena.h"
 #include "screens/collection/scenedataCollection.h"
@@ -53,14 +54,6 @@ cKivoCB leadOn(const cAdDef& ad) {
         ad.AdClicked(actions);
     };
 }
-}
-
-// Puts the middle of what stands upright there, and turns it.
-static void turnAbout(cKivoComponent& component, ui::Point middle, double degrees) {
-    const double angle = degrees * M_PI / 180, halfWide = component.Width() / 2, halfHigh = component.Height() / 2;
-    component.rotation = degrees;
-    component.x = middle.x - halfWide * std::cos(angle) + halfHigh * std::sin(angle);
-    component.y = middle.y - halfWide * std::sin(angle) - halfHigh * std::cos(angle);
 }
 
 cmpRotatingAd::cmpRotatingAd() : cKivoContainer(CMP_WIDTH, CMP_HEIGHT), mVisibleAds(cGlobals::GameData->VisibleAds()) {

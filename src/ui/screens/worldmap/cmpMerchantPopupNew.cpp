@@ -3,6 +3,7 @@
 #include "cPlayerDataMgr.h"
 #include "cTimeMgr.h"
 #include "cUtils.h"
+#include "frame/turnAbout.h"
 #include "rewardLook.h"
 
 using Look = cQuorvansUiConstants;
@@ -60,9 +61,7 @@ void cmpMerchantPopupNew::CreateItem() {
                 {.bottom = -Scale(6), .hAlign = eKivoHAlign::RIGHT, .right = -Scale(14), .vAlign = eKivoVAlign::BOTTOM}));
     }
     mSoldOut = mPanel->AddChildComponent(mUiFactory.CreateImage(0, 0, "campaign_merchant_sold_out", {.bitmapDataScale = .8}));
-    turnAboutCentre(*mSoldOut, TURNED);
-    mSoldOut->x += Scale(MIDDLE) - mSoldOut->Width() / 2;
-    mSoldOut->y += Scale(INGREDIENT_MIDDLE) - mSoldOut->Height() / 2;
+    turnAbout(*mSoldOut, {Scale(MIDDLE), Scale(INGREDIENT_MIDDLE)}, TURNED);
 }
 
 Ref<cKivoComponent> cmpMerchantPopupNew::CreateBuyButtons() {

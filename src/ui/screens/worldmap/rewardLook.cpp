@@ -5,16 +5,9 @@
 #include "cardface/cmpStaticCard.h"
 #include "frame/cQuorvansKivoFactory.h"
 #include "frame/cTooltipMgr.h"
-#include <numbers>
+#include "frame/turnAbout.h"
 
 using ui::Ref;
-
-void turnAboutCentre(cKivoComponent& component, double degrees) {
-    const double angle = degrees * std::numbers::pi / 180, wide = component.Width() / 2, high = component.Height() / 2;
-    component.rotation = degrees;
-    component.x = wide - wide * std::cos(angle) + high * std::sin(angle);
-    component.y = high - wide * std::sin(angle) - high * std::cos(angle);
-}
 
 // Of a stone, an essence or a pack.
 static std::string keyOf(const cBattleReward& reward) {
@@ -51,7 +44,7 @@ Ref<cKivoComponent> rewardPicture(cQuorvansKivoFactory& factory, const cBattleRe
     }
     default: return ui::New<cKivoContainer>(0, 0);
     }
-    if (sizes.Slant != 0) turnAboutCentre(*picture, sizes.Slant);
+    if (sizes.Slant != 0) turnAbout(*picture, {picture->Width() / 2, picture->Height() / 2}, sizes.Slant);
     return picture;
 }
 

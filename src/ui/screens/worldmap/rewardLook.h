@@ -13,7 +13,6 @@ struct cRewardSizes {                                   // a card's in percent, 
     bool IsExplained = true;                            // by a tooltip
 };
 ui::Ref<cKivoComponent> rewardPicture(cQuorvansKivoFactory&, const cBattleReward&, const cRewardSizes&);
-void turnAboutCentre(cKivoComponent& component, double degrees);         // one that lies at the corner of its parent
 
 bool isMoney(const cBattleReward&);
 std::string rewardName(const cBattleReward&);           // "Gems", or the card's own
