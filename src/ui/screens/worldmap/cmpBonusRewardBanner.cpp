@@ -74,8 +74,7 @@ void cmpBonusRewardBanner::CreateSmallLayout(const cTexts& texts, const cBattleR
     auto amountBox = holder->AddChildComponent(ui::New<cKivoContainer>(mBurstImage->Width(), mBurstImage->Height()));
     amountBox->SetAlignmentProperties(centred);
     const double size = reward.Amount < 10 ? 22 : reward.Amount < 100 ? 20 : 18;
-    amountBox->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(size), {.text = "x" + std::to_string(reward.Amount)},
-        {.bottom = Scale(11), .hAlign = eKivoHAlign::RIGHT, .vAlign = eKivoVAlign::BOTTOM}));
+    writeAmount(mUiFactory, *amountBox, reward.Amount, size, {0, -11});
 }
 
 void cmpBonusRewardBanner::StartColourAnimtion() {

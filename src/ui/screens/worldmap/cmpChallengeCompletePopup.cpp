@@ -30,9 +30,7 @@ void cmpChallengeCompletePopup::CreateReward(cKivoComponent& frame, const cBattl
     auto box = frame.AddChildComponent(ui::New<cKivoContainer>(Scale(BOX), Scale(BOX)));
     box->x = Scale(LEFT), box->y = Scale(TOP);
     box->AddChildComponent(rewardPicture(mUiFactory, reward, SIZES))->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
-    if (reward.Type != cBattleReward::TYPE_CARD)
-        box->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(28), {.text = "x" + std::to_string(reward.Amount)},
-            {.bottom = 0, .hAlign = eKivoHAlign::RIGHT, .vAlign = eKivoVAlign::BOTTOM}));
+    if (reward.Type != cBattleReward::TYPE_CARD) writeAmount(mUiFactory, *box, reward.Amount, 28);
     Write(frame, {225, 208, 240, 34}, Look::LabelStyleGoldKelmScot, 26, {countedRewardName(reward), ui::TextStyle::Left});
     if (const auto kind = KINDS.find(reward.Type); kind != KINDS.end())
         Write(frame, {225, 244, 230, 76}, Look::LabelStyleBodyKomika, 22,

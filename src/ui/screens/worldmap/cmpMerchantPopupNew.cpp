@@ -56,9 +56,7 @@ void cmpMerchantPopupNew::CreateItem() {
     mPicture->y = Scale(isForCrafting ? INGREDIENT_MIDDLE : PICTURE_MIDDLE) - mPicture->Height() / 2;
     if (isForCrafting) {
         Write(*mPanel, {248, 278, 350, 22}, Look::LabelStyleBodyKomika, 18, {L("campaign_merchant_popup_usage")});
-        if (mItem.Reward.Amount > 1)
-            mPicture->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(28), {.text = "x" + std::to_string(mItem.Reward.Amount)},
-                {.bottom = -Scale(6), .hAlign = eKivoHAlign::RIGHT, .right = -Scale(14), .vAlign = eKivoVAlign::BOTTOM}));
+        if (mItem.Reward.Amount > 1) writeAmount(mUiFactory, *mPicture, mItem.Reward.Amount, 28, {14, 6});
     }
     mSoldOut = mPanel->AddChildComponent(mUiFactory.CreateImage(0, 0, "campaign_merchant_sold_out", {.bitmapDataScale = .8}));
     turnAbout(*mSoldOut, {Scale(MIDDLE), Scale(INGREDIENT_MIDDLE)}, TURNED);

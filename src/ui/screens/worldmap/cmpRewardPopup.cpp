@@ -24,9 +24,7 @@ void cmpRewardPopup::CreateItem(cKivoComponent& panel, const cRewardPopupData& d
     auto holder = box->AddChildComponent(ui::New<cKivoContainer>(picture->Width(), picture->Height()));
     holder->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
     holder->Add(picture);
-    if (data.HasAmount)
-        holder->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(30), {.text = "x" + std::to_string(data.Reward.Amount)},
-            {.bottom = -Scale(8), .hAlign = eKivoHAlign::RIGHT, .right = -Scale(16), .vAlign = eKivoVAlign::BOTTOM}));
+    if (data.HasAmount) writeAmount(mUiFactory, *holder, data.Reward.Amount, 30, {16, 8});
     Write(panel, {TEXT_LEFT, 78, 330, 36}, Look::LabelStyleGoldKelmScot, 28, {data.Name, ui::TextStyle::Left});
     const bool isShared = cmpSocialCheckBoxPostToWall::IsOffered();
     Write(panel, {TEXT_LEFT, 116, 330, isShared ? 80. : 104.}, Look::LabelStyleBodyKomika, 22, {.Text = data.Description, .Align = ui::TextStyle::Left, .Wraps = true, .FromTop = true});

@@ -96,8 +96,7 @@ Ref<cKivoComponent> cmpSearchPopup::CreateFoundThing(const cBattleReward& reward
     auto box = ui::New<cKivoContainer>(Scale(SIZE), Scale(SIZE));
     box->AddChildComponent(rewardPicture(mUiFactory, reward, SIZES))->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
     if (reward.Type != cBattleReward::TYPE_CARD)
-        box->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(fontSize), {.text = "x" + std::to_string(reward.Amount)},
-            {.bottom = 0, .hAlign = eKivoHAlign::RIGHT, .mouseEnabled = false, .right = -Scale(OVER_EDGE), .vAlign = eKivoVAlign::BOTTOM}));
+        writeAmount(mUiFactory, *box, reward.Amount, fontSize, {OVER_EDGE, 0})->pointer = false;
     return box;
 }
 

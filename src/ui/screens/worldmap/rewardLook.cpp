@@ -48,6 +48,12 @@ Ref<cKivoComponent> rewardPicture(cQuorvansKivoFactory& factory, const cBattleRe
     return picture;
 }
 
+Ref<cKivoLabel> writeAmount(cQuorvansKivoFactory& factory, cKivoComponent& picture, int amount, double size, ui::Point beyond) {
+    return picture.AddChildComponent(factory.CreateLabelWithStyle(0, 0, cQuorvansUiConstants::LabelStyleHeaderKelmScot, Scale(size),
+        {.text = "x" + std::to_string(amount)},
+        {.bottom = -Scale(beyond.y), .hAlign = eKivoHAlign::RIGHT, .right = -Scale(beyond.x), .vAlign = eKivoVAlign::BOTTOM}));
+}
+
 bool isMoney(const cBattleReward& reward) { return reward.Type == cBattleReward::TYPE_COINS || reward.Type == cBattleReward::TYPE_GEMS; }
 
 std::string rewardName(const cBattleReward& reward) {

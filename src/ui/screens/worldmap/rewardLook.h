@@ -2,6 +2,7 @@
 #pragma once
 #include "cBattleReward.h"
 #include "cKivoImage.h"
+#include "cKivoLabel.h"
 #include <string>
 
 class cQuorvansKivoFactory;
@@ -13,6 +14,8 @@ struct cRewardSizes {                                   // a card's in percent, 
     bool IsExplained = true;                            // by a tooltip
 };
 ui::Ref<cKivoComponent> rewardPicture(cQuorvansKivoFactory&, const cBattleReward&, const cRewardSizes&);
+// "x3" in the lower right corner of a picture, or so far beyond it.
+ui::Ref<cKivoLabel> writeAmount(cQuorvansKivoFactory&, cKivoComponent& picture, int amount, double size, ui::Point beyond = {});
 
 bool isMoney(const cBattleReward&);
 std::string rewardName(const cBattleReward&);           // "Gems", or the card's own
