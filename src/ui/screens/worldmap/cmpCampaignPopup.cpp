@@ -52,15 +52,13 @@ void cmpCampaignPopup::Close(std::function<void()> then) {
     });
 }
 
-void cmpCampaignPopup::CloseForNext(cmpSocialCheckBoxPostToWall* post) {
+void cmpCampaignPopup::CloseForNext(cmpSocialCheckBoxPostToWall* post, double seconds) {
     SlideAway([post] {
         if (post) post->PostToWall();
         cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        ShowNext();
-    });
+        cPopupMgr::GetInstance().ShowNextPopup();
+    }, seconds);
 }
-
-void cmpCampaignPopup::ShowNext() { cPopupMgr::GetInstance().ShowNextPopup(); }
 
 // ---- parts
 

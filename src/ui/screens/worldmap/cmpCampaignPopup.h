@@ -20,8 +20,8 @@ protected:
     virtual void Arrived() {}                           // in its place. From now on it takes taps
     void SlideAway(std::function<void()> then, double seconds = .9 * DOWN);
     void Close(std::function<void()> then = nullptr);   // slides away, and the popup manager closes it
-    void CloseForNext(cmpSocialCheckBoxPostToWall* post = nullptr);     // which the player may have ticked
-    static void ShowNext();                             // of the popups that wait
+    // Posts what the player has ticked, and makes room for the next popup that waits.
+    void CloseForNext(cmpSocialCheckBoxPostToWall* post = nullptr, double seconds = .9 * DOWN);
 
     // ---- parts of a panel. Places are those of the layout, from the panel's upper left corner
     struct cWords {

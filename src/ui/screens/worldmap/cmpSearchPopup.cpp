@@ -138,8 +138,5 @@ void cmpSearchPopup::OnSearchNodeClickCB(const cZoneCampaignClient::cSearchReply
     popups.QueueGenericKivoComponentPopup(ui::New<cmpSearchingPopup>(RandomIntFromRangeInclusive(1, 2)));
     popups.QueueGenericKivoComponentPopup(ui::New<cmpSearchItemFoundPopup>(mMapDef, mNodeDef, reply.Found, reply.Bonus));
     popups.QueueGenericKivoComponentPopup(ui::New<cmpSearchPopup>(mMapDef, mNodeDef, mClosedCB, reply.FoundDefId));
-    SlideAway([] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        ShowNext();
-    }, SECONDS);
+    CloseForNext(nullptr, SECONDS);
 }
