@@ -10,6 +10,7 @@ using Look = cQuorvansUiConstants;
 using ui::Ref;
 
 static constexpr ui::Rect ENERGY_LINE{77, 112, 500, 40}, LAST_LINE{77, 312, 500, 30};
+static constexpr double FADE = .26;
 
 static const cNodeChestData& chestsOf(const cWorldMapNode& node) {
     if (const auto* chests = node.Data<cNodeChestData>()) return *chests;
@@ -75,7 +76,7 @@ static cJson asPrize(const cBattleReward& reward) {     // as the widget takes i
 }
 
 void cmpChestPopup::OnOpenChestCB(const std::vector<cBattleReward>& contents, int chosen) {
-    constexpr double FADE = .26, FIRST = .2;
+    constexpr double FIRST = .2;
     campaign().OnOpenChestCB = nullptr;
     showEnergyLeft();
     pointerChildren = true;
@@ -106,7 +107,6 @@ void cmpChestPopup::OnOpenChestCB(const std::vector<cBattleReward>& contents, in
 }
 
 void cmpChestPopup::Fade(Ref<cKivoComponent> part, bool in, double delay) {
-    constexpr double FADE = .26;
     part->alpha = !in;
     ui::App::Current().time.Animate(part, FADE).To<&Node::alpha>(in).Delay(delay);
 }

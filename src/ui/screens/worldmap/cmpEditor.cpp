@@ -12,17 +12,13 @@ cmpEditor::cmpEditor(cWorldMap& map, double width, double height)
     : Shape({0, 0, width, height}, [](ui::Pen&) {}), mMap(map), mExtent{0, 0, width, height}, mLastPoint(highestId(map.ZonePoints)),
       mLastLine(highestId(map.ZoneLines)), mLastZone(highestId(map.GetZonePolys())) {
     visible = false;
-    const auto placeOf = [this](const ui::Event& event) {
-        const ui::Point own = FromStage(event.stage);
-        return ui::Point{own.x / Scale(1), own.y / Scale(1)};
-    };
     Listen(ui::On::Tap, this, [this](ui::Event& event) { Clicked(event); });
-    Listen(ui::On::Down, this, [this, placeOf](ui::Event& event) {
-        mDragged = placeOf(event);
+    Listen(ui::On::Down, this, [this](ui::Event& event) {
+        mDragged = PlaceOf(event);
         event.stopped = true;                           // or the map would move along
     });
     Listen(ui::On::Up, this, [this](ui::Event&) { mDragged.reset(); });
-    Listen(ui::On::Move, this, [this, placeOf](ui::Event& event) { DragTo(placeOf(event)); });
+    Listen(ui::On::Move, this, [this](ui::Event& event) { DragTo(PlaceOf(event)); });
     Draw();
 }
 
@@ -59,6 +55,11 @@ void cmpEditor::Draw() {
 
 // ---- the pointer
 
+ui::Point cmpEditor::PlaceOf(const ui::Event& event) const {
+    const ui::Point own = FromStage(event.stage);
+    return {own.x / Scale(1), own.y / Scale(1)};
+}
+
 cmpEditor::cHit cmpEditor::PointAt(ui::Point at, bool isMiddle) {
     double nearest = 10;
     cHit hit;
@@ -76,7 +77,7 @@ cmpEditor::cHit cmpEditor::PointAt(ui::Point at, bool isMiddle) {
 }
 
 void cmpEditor::Clicked(ui::Event& event) {
-    const ui::Point own = FromStage(event.stage), at{std::round(own.x / Scale(1)), std::round(own.y / Scale(1))};
+    const ui::Point place = PlaceOf(event), at{std::round(place.x), std::round(place.y)};
     const cHit hit = PointAt(at, event.ctrl || event.alt);
     if (event.shift) AddToLine(hit, at);
     else if (event.alt) Split(hit.LineId);

@@ -20,6 +20,7 @@ private:
         explicit operator bool() const { return Point || LineId != -1; }
     };
     void Draw();
+    ui::Point PlaceOf(const ui::Event& event) const;    // in units of the map
     void Clicked(ui::Event& event);
     void DragTo(ui::Point at);
     cHit PointAt(ui::Point at, bool isMiddle);

@@ -29,9 +29,8 @@ void rdrSurvivalLeaderboardData::UpdateData(const cKivoRow& row) {
     const auto& entry = shown->LeaderboardData;
     name = "row_" + std::to_string(entry.PlayerId);
     mBackground->colour = Look::Tint(entry.PlayerId == cGlobals::AuthPlayerId ? OWN : OTHERS);
-    const cPlayerIconDef* icon = cGlobals::GameData->GetPlayerIconDef(entry.ProfileIconId);
-    if (!icon) icon = cGlobals::GameData->GetPlayerIconDef(0);
-    if (icon) mIcon->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAssetScaled(icon->ImageName, ICON_SCALE, ICON_SCALE));
+    if (const cPlayerIconDef* icon = cGlobals::GameData->GetPlayerIconDef(entry.ProfileIconId))
+        mIcon->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAssetScaled(icon->ImageName, ICON_SCALE, ICON_SCALE));
 
     cQuorvansKivoFactory::SetFittingText(*mName, entry.PlayerName, Scale(18), Scale(NAME.w));
     mName->x = Scale(NAME.x) + (Scale(NAME.w) - mName->Width()) / 2;

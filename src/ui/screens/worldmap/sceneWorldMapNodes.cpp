@@ -118,7 +118,6 @@ void sceneWorldMap::ShowGuide(const std::string& html, const char* buttonKey, st
 // ---- battles
 
 void sceneWorldMap::BattleNodeClicked(const cWorldMapNode& node) {
-    const cDeck deck = cGlobals::PlayerDataMgr->GetCampaignDeck();
     const auto start = Bind([this, &node] {
         popups().CloseGenericKivoComponentPopup();
         StartBattleNode(*cGlobals::PlayerDataMgr->GetCampaignDeck(), node);
@@ -127,7 +126,7 @@ void sceneWorldMap::BattleNodeClicked(const cWorldMapNode& node) {
         return popups().ShowGenericKivoComponentPopup(ui::New<cmpSurvivalPopup>(mWorldMap, node,
             Bind([this, &node](const std::string& chosen) { DeckSelectedFromSurvivalNode(chosen, node); }), start));
     if (!node.IsNormalBattleNode()) return popups().ShowGenericKivoComponentPopup(ui::New<cmpChallengePopup>(mWorldMap, node, start));
-    popups().ShowGenericKivoComponentPopup(ui::New<cmpBattlePopup>(mWorldMap, node, deck, start));
+    popups().ShowGenericKivoComponentPopup(ui::New<cmpBattlePopup>(mWorldMap, node, cGlobals::PlayerDataMgr->GetCampaignDeck(), start));
 }
 
 void sceneWorldMap::DeckSelectedFromSurvivalNode(const std::string& name, const cWorldMapNode& node) {
