@@ -11,7 +11,6 @@
 #include "services/cAmfMgr.h"
 
 using Look = cQuorvansUiConstants;
-static const cKivoOptions CENTRED{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
 
 cmpRedeemPromoCode::cmpRedeemPromoCode() {
     mPanel = mUiFactory.CreateImage(0, 0, "promo_popup_frame", {}, {.filters = {{Look::DropShadow}}, .hAlign = eKivoHAlign::CENTER});
