@@ -13,7 +13,6 @@ using Look = cQuorvansUiConstants;
 using Shop = cStoreMgr;
 
 static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
-static ui::Rect scaled(ui::Rect box) { return {Scale(box.x), Scale(box.y), Scale(box.w), Scale(box.h)}; }
 
 cmpPreSale::cmpPreSale(const cExpansionDef& set) : mExpansionDef(&set), mSpecialBundle(nullptr) { CreateSetPresaleLayout(); }
 cmpPreSale::cmpPreSale(const cBundleDef& bundle) : mExpansionDef(nullptr), mSpecialBundle(&bundle) {}
@@ -38,20 +37,18 @@ void cmpPreSale::CreateFrame(const cTexts& texts) {
     mUiFactory.CreateRectangle(Scale(36), Scale(84), Scale(952), Scale(616), {.ellipseHeight = Scale(28), .ellipseWidth = Scale(28), .fillAlpha = .5,
         .fillColor = 0x0E0A18, .outlineColor = 0xD8A441, .outlineThickness = Scale(2)});
     mUiFactory.CreateImage(Scale(60), Scale(100), texts.SetIcon, {.bitmapDataScale = Scale(.5)}, {.filters = {{Look::DropShadow}}});
-    mUiFactory.CreateLabelIn(scaled({240, 104, 720, 84}), Look::LabelStyleGoldKelmScot, Scale(52), {.text = texts.Title});
+    mUiFactory.CreateLabelIn({Scale(240), Scale(104), Scale(720), Scale(84)}, Look::LabelStyleGoldKelmScot, Scale(52), {.text = texts.Title});
     auto paper = mUiFactory.CreateImage(Scale(60), Scale(214), "paper_details", {}, {.filters = {{Look::DropShadow}}});
     paper->Resize(Scale(400), Scale(190));
     for (std::size_t i = 0; i < texts.Contents.size(); ++i)
-        mUiFactory.CreateLabelIn(scaled({76, 226 + 53 * double(i), 368, 48}), Look::LabelStyleBodyKelmScot, Scale(i == 0 ? 28 : 26),
-                                 {.text = texts.Contents[i], .textAlign = ui::TextStyle::Centre});
+        Write({76, 226 + 53 * double(i), 368, 48}, Look::LabelStyleBodyKelmScot, i == 0 ? 28 : 26, texts.Contents[i]);
     if (!texts.Details.empty())
-        mUiFactory.CreateLabelIn(scaled({60, 528, 400, 60}), Look::LabelStyleHeaderKomika, Scale(22),
+        mUiFactory.CreateLabelIn({Scale(60), Scale(528), Scale(400), Scale(60)}, Look::LabelStyleHeaderKomika, Scale(22),
                                  {.maxTextWidth = int(Scale(380)), .text = texts.Details, .textAlign = ui::TextStyle::Centre});
 }
 
 void cmpPreSale::ShowCountdown(std::int64_t end) {
-    mUiFactory.CreateLabelIn(scaled({520, 606, 270, 34}), Look::LabelStyleHeaderKelmScot, Scale(26),
-                             {.text = L("store_pack_pre_launch_sale_ends_text"), .textAlign = ui::TextStyle::Centre});
+    Write({520, 606, 270, 34}, Look::LabelStyleHeaderKelmScot, 26, L("store_pack_pre_launch_sale_ends_text"));
     CountDown({520, 640, 270, 46}, Look::LabelStyleRedKelmScot, 38, {end, scenedataStore::TAB_INDEX_CARDS});
 }
 
@@ -67,19 +64,17 @@ void cmpPreSale::CreateSetPresaleLayout() {
     mPurchaseButton = mUiFactory.CreateQuorvansPurchaseButton(Look::BUTTON_SIZE_86_220, [this](cComponentData&) { PresaleSetPurchaseClicked(); },
         eCurrencyType::CURRENCY_TWO, box.Price2, {.fontSizeOverride = Scale(40)}, {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .name = "buy_gems_" + id});
     mPurchaseButton->x = Scale(150), mPurchaseButton->y = Scale(424);
-    const auto centred = [this](ui::Rect place, const cKivoLabelStyleDef& style, double size, const std::string& text) {
-        mUiFactory.CreateLabelIn(scaled(place), style, Scale(size), {.text = text, .textAlign = ui::TextStyle::Centre}, {.mouseEnabled = false});
-    };
+    const cKivoOptions untouched{.mouseEnabled = false};
     if (!box.BonusCards.empty()) {
         constexpr double CARD_SCALE = 60;
         mUiFactory.AddComponent(Scale(813), Scale(250), createReadableCard(box.BonusCards.front(), CARD_SCALE));
         mUiFactory.CreateImage(Scale(795), Scale(200), "promo_banner", {}, {.mouseEnabled = false});
-        centred({805, 200, 170, 44}, Look::LabelStyleHeaderKelmScot, 24, L("store_pack_pre_launch_sale_bonus_text"));
+        Write({805, 200, 170, 44}, Look::LabelStyleHeaderKelmScot, 24, L("store_pack_pre_launch_sale_bonus_text"), untouched);
     }
     if (box.BonusTournamentCredits > 0) {
-        centred({800, 478, 180, 36}, Look::LabelStyleGoldKelmScot, 28, L("store_open_pack_bonus"));
+        Write({800, 478, 180, 36}, Look::LabelStyleGoldKelmScot, 28, L("store_open_pack_bonus"), untouched);
         mUiFactory.CreateImage(Scale(828), Scale(514), "tournament_credit");
-        centred({868, 514, 96, 40}, Look::LabelStyleHeaderKelmScot, 28, "x" + std::to_string(box.BonusTournamentCredits));
+        Write({868, 514, 96, 40}, Look::LabelStyleHeaderKelmScot, 28, "x" + std::to_string(box.BonusTournamentCredits), untouched);
     }
     ShowCountdown(mExpansionDef->LaunchDateUtc);
 }
@@ -120,7 +115,7 @@ void cmpPreSale::CreateSpecialBundleLayout() {
     CreateCards();
     mUiFactory.CreateImage(Scale(800), Scale(310), "starter_gems");
     if (bundle.PurchaseOnlyOnce && player().HasPurchasedItem(id)) {
-        mUiFactory.CreateLabelIn(scaled({60, 424, 400, 86}), Look::LabelStyleRedKelmScot, Scale(44), {.text = L("store_presale_sold_out"), .textAlign = ui::TextStyle::Centre});
+        Write({60, 424, 400, 86}, Look::LabelStyleRedKelmScot, 44, L("store_presale_sold_out"));
         return;
     }
     CreatePriceButtons();
@@ -153,8 +148,7 @@ void cmpPreSale::CreatePriceButtons() {
     add(bundle.Price2, eCurrencyType::CURRENCY_TWO, "buy_gems_", &cmpPreSale::PurchaseForGems);
     add(bundle.Price1, eCurrencyType::CURRENCY_ONE, "buy_coins_", &cmpPreSale::PurchaseForCoins);
     if (row.empty()) return;
-    mUiFactory.CreateLabelIn(scaled({60, 528, 400, 32}), Look::LabelStyleHeaderKelmScot, Scale(24),
-                             {.text = L("store_special_bundle_purchase_only_cards"), .textAlign = ui::TextStyle::Centre});
+    Write({60, 528, 400, 32}, Look::LabelStyleHeaderKelmScot, 24, L("store_special_bundle_purchase_only_cards"));
     const auto buttons = mUiFactory.CreateHGroup(0, Scale(566), std::move(row), Scale(6));
     buttons->x = Scale(260) - buttons->Width() / 2;
 }

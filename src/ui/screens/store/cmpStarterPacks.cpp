@@ -22,19 +22,16 @@ void cmpStarterPacks::PricesReceived() {
 }
 
 void cmpStarterPacks::CreateOfferBox() {
-    const auto text = [this](ui::Rect box, const cKivoLabelStyleDef& style, double size, const char* key) {
-        return mUiFactory.CreateLabelIn({Scale(box.x), Scale(box.y), Scale(box.w), Scale(box.h)}, style, Scale(size), {.text = L(key), .textAlign = ui::TextStyle::Centre});
-    };
-    text({312, 618, 400, 30}, Look::LabelStyleHeaderKelmScot, 24, "store_starter_pack_select_a_quorvan");
-    text({620, 146, 400, 40}, Look::LabelStyleGoldKelmScot, 28, "store_starter_pack_amazing_value");
+    Write({312, 618, 400, 30}, Look::LabelStyleHeaderKelmScot, 24, L("store_starter_pack_select_a_quorvan"));
+    Write({620, 146, 400, 40}, Look::LabelStyleGoldKelmScot, 28, L("store_starter_pack_amazing_value"));
     auto paper = mUiFactory.CreateImage(Scale(656), Scale(200), "paper_details", {}, {.filters = {{Look::DropShadow}}});
     paper->Resize(Scale(330), Scale(350));
-    text({670, 222, 300, 44}, Look::LabelStyleBodyKelmScot, 30, "store_starter_pack_epics");
-    text({670, 270, 300, 44}, Look::LabelStyleBodyKelmScot, 30, "store_starter_pack_rares");
-    text({670, 322, 300, 64}, Look::LabelStyleBodyKelmScot, 22, "store_starter_pack_other_cards");
+    Write({670, 222, 300, 44}, Look::LabelStyleBodyKelmScot, 30, L("store_starter_pack_epics"));
+    Write({670, 270, 300, 44}, Look::LabelStyleBodyKelmScot, 30, L("store_starter_pack_rares"));
+    Write({670, 322, 300, 64}, Look::LabelStyleBodyKelmScot, 22, L("store_starter_pack_other_cards"));
     mBuyButton = mUiFactory.CreateQuorvansButton(Scale(753.5), Scale(452), Look::BUTTON_SIZE_54_135_ORANGE, [this](cComponentData&) { Purchase(); }, "", {},
                                                  {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "buy_starter"});
-    mSoldOut = text({670, 452, 300, 54}, Look::LabelStyleRedKelmScot, 36, "store_starter_pack_sold_out");
+    mSoldOut = Write({670, 452, 300, 54}, Look::LabelStyleRedKelmScot, 36, L("store_starter_pack_sold_out"));
 }
 
 void cmpStarterPacks::CreateCards() {

@@ -6,26 +6,23 @@
 using Look = cQuorvansUiConstants;
 
 cmpStoreArsenalBundle::cmpStoreArsenalBundle(const cBundleDef& bundle) : mBundle(bundle) {
-    const auto text = [this](ui::Rect box, const cKivoLabelStyleDef& style, double size, const std::string& words) {
-        mUiFactory.CreateLabelIn({Scale(box.x), Scale(box.y), Scale(box.w), Scale(box.h)}, style, Scale(size), {.text = words, .textAlign = ui::TextStyle::Centre});
-    };
     const auto& number = bundle.ExtraData ? bundle.ExtraData->BundleNumber : std::nullopt;
     mUiFactory.CreateRectangle(Scale(36), Scale(146), Scale(952), Scale(554), {.ellipseHeight = Scale(28), .ellipseWidth = Scale(28), .fillAlpha = .5,
         .fillColor = 0x0E0A18, .outlineColor = 0xD8A441, .outlineThickness = Scale(2)});
-    text({112, 76, 800, 66}, Look::LabelStyleHeaderKelmScot, 50, replaceFirst(L("bundle_arsenal_title"), "[num]", number ? std::to_string(*number) : "?"));
-    text({60, 176, 330, 44}, Look::LabelStyleWhiteKelmScot, 30, L(bundle.Identifier + "_name"));
-    text({60, 226, 330, 50}, Look::LabelStyleWhiteKomika, 36,
-         replaceFirst(L("bundle_arsenal_limited_edition_text"), "[num]", std::to_string(bundle.CardDefIds.size())));
-    text({60, 282, 330, 36}, Look::LabelStyleGoldKelmScot, 24, L("bundle_arsenal_limited_time_text"));
+    Write({112, 76, 800, 66}, Look::LabelStyleHeaderKelmScot, 50, replaceFirst(L("bundle_arsenal_title"), "[num]", number ? std::to_string(*number) : "?"));
+    Write({60, 176, 330, 44}, Look::LabelStyleWhiteKelmScot, 30, L(bundle.Identifier + "_name"));
+    Write({60, 226, 330, 50}, Look::LabelStyleWhiteKomika, 36,
+          replaceFirst(L("bundle_arsenal_limited_edition_text"), "[num]", std::to_string(bundle.CardDefIds.size())));
+    Write({60, 282, 330, 36}, Look::LabelStyleGoldKelmScot, 24, L("bundle_arsenal_limited_time_text"));
     mUiFactory.CreateImage(Scale(770), Scale(220), "set_logo_5", {.bitmapDataScale = Scale(.5)}, {.filters = {{Look::DropShadow}}});
     CreateCards();
 
-    text({60, 420, 330, 50}, Look::LabelStyleWhiteKelmScot, 36, L("bundle_arsenal_buy_now_text"));
+    Write({60, 420, 330, 50}, Look::LabelStyleWhiteKelmScot, 36, L("bundle_arsenal_buy_now_text"));
     auto button = mUiFactory.CreateQuorvansPurchaseButton(Look::BUTTON_SIZE_54_135_ORANGE, [this](cComponentData&) { Purchase(); }, eCurrencyType::CURRENCY_TWO,
         bundle.Price2, {.fontSizeOverride = Scale(32)},
         {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "buy_gems_" + bundle.Identifier});
     button->x = Scale(225) - button->Width() / 2, button->y = Scale(476);
-    text({60, 552, 330, 32}, Look::LabelStyleWhiteKelmScot, 20, L("bundle_arsenal_hurry_text"));
+    Write({60, 552, 330, 32}, Look::LabelStyleWhiteKelmScot, 20, L("bundle_arsenal_hurry_text"));
     CountDown({60, 584, 330, 44}, Look::LabelStyleRedKelmScot, 30,
               {bundle.GetSaleEndTime(bundle.GetCurrentSaleIndex()), scenedataStore::TAB_INDEX_CARDS, 1});
 }

@@ -22,12 +22,8 @@ static const cDefDataMgr& game() { return *cGlobals::GameData; }
 static bool isCardOffered() { return game().SpecialCard() > 9999; }
 
 cmpStoreFeaturedTab::cmpStoreFeaturedTab() {
-    const auto heading = [this](double top, const char* key) {
-        mUiFactory.CreateLabelIn({Scale(212), Scale(top), Scale(600), Scale(40)}, Look::LabelStyleHeaderKelmScot, Scale(30),
-                                 {.text = L(key), .textAlign = ui::TextStyle::Centre});
-    };
-    heading(82, "store_featured_limited_time_singles_text");
-    heading(424, "store_featured_special_bundles_text");
+    Write({212, 82, 600, 40}, Look::LabelStyleHeaderKelmScot, 30, L("store_featured_limited_time_singles_text"));
+    Write({212, 424, 600, 40}, Look::LabelStyleHeaderKelmScot, 30, L("store_featured_special_bundles_text"));
     mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] { RefreshWhenOver(); }));
     RefreshWhenOver();
     if (!mIsRefreshing) CreateOffer();

@@ -33,8 +33,7 @@ void cmpStoreHeroes::CreateDetails() {
     mUiFactory.CreateRectangle(Scale(104), Scale(610), Scale(816), Scale(90), {.ellipseHeight = Scale(20), .ellipseWidth = Scale(20), .fillAlpha = .62,
         .fillColor = 0x0E0A18, .outlineColor = 0xD8A441, .outlineThickness = Scale(2)});
     mUiFactory.CreateImage(0, Scale(566), "pack_frame", {}, {.hAlign = eKivoHAlign::CENTER})->Resize(Scale(340), Scale(40));
-    mUiFactory.CreateLabelIn({Scale(352), Scale(566), Scale(320), Scale(42)}, Look::LabelStyleHeaderKelmScot, Scale(24),
-                             {.text = L("hero_store_select_a_hero"), .textAlign = ui::TextStyle::Centre});
+    Write({352, 566, 320, 42}, Look::LabelStyleHeaderKelmScot, 24, L("hero_store_select_a_hero"));
 }
 
 void cmpStoreHeroes::CreateHeroGrid() {

@@ -15,6 +15,8 @@ protected:
     cmpStorePage() : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)) { mUiFactory.CreateContainer(0, 0, Width(), Height()); }
     virtual void Shown() {}
     static void FadeToBackground(const std::string& imageName);     // of the whole store
+    // In the middle of its box, and smaller if it would not fit.
+    ui::Ref<cKivoLabel> Write(ui::Rect box, const cKivoLabelStyleDef& style, double fontSize, const std::string& text, const cKivoOptions& options = {});
 
     // ---- real money. The device's store may answer late, or not at all: a page asks whenever it is shown, until it has them
     void AskForPrices(const std::vector<std::string>& items);
