@@ -24,7 +24,7 @@ void cmpPreSale::Shown() {
 
 std::string cmpPreSale::Background() const {
     const std::string common = "screen_store_packs_presale";
-    if (mSpecialBundle) return mSpecialBundle->ExtraData && !mSpecialBundle->ExtraData->BackgroundImage.empty() ? mSpecialBundle->ExtraData->BackgroundImage : common;
+    if (mSpecialBundle) return PictureOf(*mSpecialBundle, &cBundleDef::cExtraData::BackgroundImage, common);
     const std::int64_t now = cGlobals::TimeMgr->CurrentTime();
     const cExpansionDef& set = *mExpansionDef;
     return set.PresaleDateUtc < now && now < set.LaunchDateUtc ? common + "_" + toLower(set.ExpansionName) : common;
@@ -34,8 +34,7 @@ void cmpPreSale::CreateFrame(const cTexts& texts) {
     StopCountdown();
     discard(mLayout);
     mLayout = mUiFactory.CreateContainer(0, 0, Width(), Height());
-    mUiFactory.CreateRectangle(Scale(36), Scale(84), Scale(952), Scale(616), {.ellipseHeight = Scale(28), .ellipseWidth = Scale(28), .fillAlpha = .5,
-        .fillColor = 0x0E0A18, .outlineColor = 0xD8A441, .outlineThickness = Scale(2)});
+    CreateBoard(84);
     mUiFactory.CreateImage(Scale(60), Scale(100), texts.SetIcon, {.bitmapDataScale = Scale(.5)}, {.filters = {{Look::DropShadow}}});
     mUiFactory.CreateLabelIn({Scale(240), Scale(104), Scale(720), Scale(84)}, Look::LabelStyleGoldKelmScot, Scale(52), {.text = texts.Title});
     auto paper = mUiFactory.CreateImage(Scale(60), Scale(214), "paper_details", {}, {.filters = {{Look::DropShadow}}});
@@ -110,7 +109,7 @@ void cmpPreSale::ClosedOpenedPresaleBundleCB(const std::string& reason) {
 void cmpPreSale::CreateSpecialBundleLayout() {
     const cBundleDef& bundle = *mSpecialBundle;
     const std::string& id = bundle.Identifier;
-    CreateFrame({.SetIcon = bundle.ExtraData && !bundle.ExtraData->SetIcon.empty() ? bundle.ExtraData->SetIcon : "set_logo_1", .Title = L(id + "_sale_title"),
+    CreateFrame({.SetIcon = PictureOf(bundle, &cBundleDef::cExtraData::SetIcon, "set_logo_1"), .Title = L(id + "_sale_title"),
                  .Contents = {L(id + "_sale_contains_text"), L(id + "_contains_text_1"), L(id + "_contains_text_2")}});
     CreateCards();
     mUiFactory.CreateImage(Scale(800), Scale(310), "starter_gems");

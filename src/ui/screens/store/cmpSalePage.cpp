@@ -14,6 +14,16 @@ void cmpSalePage::CleanUp() {
     cmpStorePage::CleanUp();
 }
 
+void cmpSalePage::CreateBoard(double top) {
+    constexpr double LEFT = 36, WIDTH = 952, BOTTOM = 700, CORNERS = 28;
+    mUiFactory.CreateRectangle(Scale(LEFT), Scale(top), Scale(WIDTH), Scale(BOTTOM - top), {.ellipseHeight = Scale(CORNERS), .ellipseWidth = Scale(CORNERS),
+        .fillAlpha = .5, .fillColor = 0x0E0A18, .outlineColor = 0xD8A441, .outlineThickness = Scale(2)});
+}
+
+std::string cmpSalePage::PictureOf(const cBundleDef& bundle, std::string cBundleDef::cExtraData::*picture, const std::string& otherwise) {
+    return bundle.ExtraData && !((*bundle.ExtraData).*picture).empty() ? (*bundle.ExtraData).*picture : otherwise;
+}
+
 void cmpSalePage::CountDown(ui::Rect box, const cKivoLabelStyleDef& style, double fontSize, cEnd end) {
     auto area = mUiFactory.AddComponent(Scale(box.x), Scale(box.y), ui::New<cKivoContainer>(Scale(box.w), Scale(box.h)), {.name = "countdown"});
     mCountdown = area->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, style, Scale(fontSize), {.text = GetTimeDifferenceAsString(secondsTo(end.Time))},

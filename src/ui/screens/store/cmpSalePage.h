@@ -1,4 +1,5 @@
 #pragma once
+#include "cBundleDef.h"
 #include "cEvent.h"
 #include "cmpStorePage.h"
 
@@ -9,6 +10,9 @@ public:
     void CleanUp() override;
 
 protected:
+    void CreateBoard(double top);                       // what is for sale stands on it
+    static std::string PictureOf(const cBundleDef& bundle, std::string cBundleDef::cExtraData::*picture, const std::string& otherwise);
+
     struct cEnd { std::int64_t Time; int NextTab; std::int64_t Least = 0; };    // seconds left that are still shown
     void StopCountdown() { mSecondPassed.Cancel(); }
     void CountDown(ui::Rect box, const cKivoLabelStyleDef& style, double fontSize, cEnd end);

@@ -7,8 +7,7 @@ using Look = cQuorvansUiConstants;
 
 cmpStoreArsenalBundle::cmpStoreArsenalBundle(const cBundleDef& bundle) : mBundle(bundle) {
     const auto& number = bundle.ExtraData ? bundle.ExtraData->BundleNumber : std::nullopt;
-    mUiFactory.CreateRectangle(Scale(36), Scale(146), Scale(952), Scale(554), {.ellipseHeight = Scale(28), .ellipseWidth = Scale(28), .fillAlpha = .5,
-        .fillColor = 0x0E0A18, .outlineColor = 0xD8A441, .outlineThickness = Scale(2)});
+    CreateBoard(146);
     Write({112, 76, 800, 66}, Look::LabelStyleHeaderKelmScot, 50, replaceFirst(L("bundle_arsenal_title"), "[num]", number ? std::to_string(*number) : "?"));
     Write({60, 176, 330, 44}, Look::LabelStyleWhiteKelmScot, 30, L(bundle.Identifier + "_name"));
     Write({60, 226, 330, 50}, Look::LabelStyleWhiteKomika, 36,
@@ -27,9 +26,7 @@ cmpStoreArsenalBundle::cmpStoreArsenalBundle(const cBundleDef& bundle) : mBundle
               {bundle.GetSaleEndTime(bundle.GetCurrentSaleIndex()), scenedataStore::TAB_INDEX_CARDS, 1});
 }
 
-void cmpStoreArsenalBundle::Shown() {
-    FadeToBackground(mBundle.ExtraData && !mBundle.ExtraData->BackgroundImage.empty() ? mBundle.ExtraData->BackgroundImage : "store_arsenal");
-}
+void cmpStoreArsenalBundle::Shown() { FadeToBackground(PictureOf(mBundle, &cBundleDef::cExtraData::BackgroundImage, "store_arsenal")); }
 
 // Two above three.
 void cmpStoreArsenalBundle::CreateCards() {
