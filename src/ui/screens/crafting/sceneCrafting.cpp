@@ -168,14 +168,14 @@ void sceneCrafting::AddStone() {
     takesInput(*mEssenceGrid, true);
     mUpdatePreviewTimer.Cancel();
     ShowFooter(false);
-    if (mTotalEssenceUsed > 0) AskSoon();
+    if (TotalEssenceUsed() > 0) AskSoon();
 }
 
 // As much of it as there is, and as the others leave room for. A second tap takes all of that.
 void sceneCrafting::EssenceClicked(rdrCraftingEssence& essence) {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     const int used = essence.AmountUsed(), held = inventory().GetNumEssences(essence.EssenceDef().DefId);
-    const int most = std::min(held, used + mCraftingLevelDef->MaxEssence - mTotalEssenceUsed);
+    const int most = std::min(held, used + mCraftingLevelDef->MaxEssence - TotalEssenceUsed());
     if (mSelectedEssenceRenderer == &essence) {
         if (used != most) mEssenceBar->SetValue(most);
         return;
@@ -201,41 +201,45 @@ void sceneCrafting::AmountChanged(int value, bool fromBarClick) {
     if (!mUpdatingEssenceBar) {
         mUpdatePreviewTimer.Cancel();
         UseEssence(value);
-        if (mTotalEssenceUsed < MinEssence()) mCraftButton->SetEnabled(false);
+        if (TotalEssenceUsed() < MinEssence()) mCraftButton->SetEnabled(false);
         else if (fromBarClick) AskForOptions();
         else if (!mEssenceBar->IsScrolling()) AskSoon();
     }
-    const int most = mEssenceBar->MaxValue();
+    const int most = mEssenceBar->MaxValue(), total = TotalEssenceUsed();
     mAmount->SetText(std::to_string(value) + "/" + std::to_string(most));
-    mCircle->ShowAmounts(mTotalEssenceUsed, mCraftingLevelDef->MaxEssence - mTotalEssenceUsed);
+    mCircle->ShowAmounts(total, mCraftingLevelDef->MaxEssence - total);
     mEssenceBar->SubtractOneButton()->SetEnabled(value > 0);
     mEssenceBar->AddOneButton()->SetEnabled(value < most);
 }
 
 void sceneCrafting::UseEssence(int amount) {
     rdrCraftingEssence& essence = *mSelectedEssenceRenderer;
-    mTotalEssenceUsed += amount - essence.AmountUsed();
     essence.SetAmountUsed(amount);
-    mEssencesUsed[essence.EssenceDef().DefId] = amount;
     mCircle->Light(essence.EssenceDef().Quorvan, amount > 0);
     mPanel->RemoveOptions();
-    if (mTotalEssenceUsed >= MinEssence()) mPanel->ShowSearching();
+    if (TotalEssenceUsed() >= MinEssence()) mPanel->ShowSearching();
     else mPanel->ShowInstructions();
 }
 
 std::vector<cEssenceAmount> sceneCrafting::EssencesUsed() const {
     std::vector<cEssenceAmount> used;
-    for (const auto& [id, amount] : mEssencesUsed)
-        if (amount > 0) used.push_back({id, amount});
+    for (const auto& tile : mEssenceGrid->AllChildren()) {
+        const auto& essence = dynamic_cast<const rdrCraftingEssence&>(*tile);
+        if (essence.AmountUsed() > 0) used.push_back({essence.EssenceDef().DefId, essence.AmountUsed()});
+    }
     return used;
+}
+
+int sceneCrafting::TotalEssenceUsed() const {
+    int total = 0;
+    for (const cEssenceAmount& used : EssencesUsed()) total += used.Amount;
+    return total;
 }
 
 void sceneCrafting::Reset() {
     mUpdatePreviewTimer.Cancel();
     client().OnCheckCraftingOptionsCB = nullptr;        // a late answer belongs to another recipe
     mSelectedStoneDef = nullptr;
-    mEssencesUsed.clear();
-    mTotalEssenceUsed = 0;
     if (const auto stone = std::exchange(mSelectedStoneRenderer, nullptr)) stone->SetSelected(false);
     if (const auto essence = std::exchange(mSelectedEssenceRenderer, nullptr)) essence->SetSelected(false);
     for (const auto& tile : mEssenceGrid->AllChildren()) dynamic_cast<rdrCraftingEssence&>(*tile).SetAmountUsed(0);
@@ -268,7 +272,7 @@ void sceneCrafting::AskIfDue() {
 
 void sceneCrafting::AskForOptions() {
     mUpdatePreviewTimer.Cancel();
-    if (!mSelectedStoneDef || mTotalEssenceUsed < MinEssence()) return;
+    if (!mSelectedStoneDef || TotalEssenceUsed() < MinEssence()) return;
     SetLocked(true);
     mPanel->RemoveOptions();
     mPanel->ShowSearching();
@@ -282,11 +286,12 @@ void sceneCrafting::OptionsKnown(std::vector<cCraftingOption> options) {
     std::ranges::stable_sort(options, [&](const cCraftingOption& a, const cCraftingOption& b) {
         return a.Chance != b.Chance ? a.Chance > b.Chance : card(a).CardNameLocalized() < card(b).CardNameLocalized();
     });
-    for (const auto& [id, essence] : cGlobals::GameData->EssenceDefs()) {
-        const auto cards = std::ranges::count_if(options, [&, faction = essence->Quorvan](const cCraftingOption& option) { return card(option).Quorvan == faction; });
-        const auto used = mEssencesUsed.find(id);
-        if (used == mEssencesUsed.end() || used->second == 0) mCircle->ForgetShare(essence->Quorvan);
-        else mCircle->ExplainShare(essence->Quorvan, options.empty() ? 0 : double(cards) / double(options.size()));
+    for (const auto& tile : mEssenceGrid->AllChildren()) {
+        const auto& essence = dynamic_cast<const rdrCraftingEssence&>(*tile);
+        const eQuorvans faction = essence.EssenceDef().Quorvan;
+        const auto cards = std::ranges::count_if(options, [&](const cCraftingOption& option) { return card(option).Quorvan == faction; });
+        if (essence.AmountUsed() == 0) mCircle->ForgetShare(faction);
+        else mCircle->ExplainShare(faction, options.empty() ? 0 : double(cards) / double(options.size()));
     }
     mPanel->ShowOptions(options);
     SetLocked(false);
@@ -299,7 +304,7 @@ void sceneCrafting::ConfirmCraft() {
     const std::string stone = "stone_" + std::to_string(mSelectedStoneDef->DefId);
     const auto popup = ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
         .TitleText = L("crafting_confirm_popup_title"),
-        .MessageText = replaceFirst(replaceFirst(L("crafting_confirm_popup_text"), "[Stone]", L(stone + "_name")), "[NumEssences]", std::to_string(mTotalEssenceUsed)),
+        .MessageText = replaceFirst(replaceFirst(L("crafting_confirm_popup_text"), "[Stone]", L(stone + "_name")), "[NumEssences]", std::to_string(TotalEssenceUsed())),
         .IconName = stone, .CloseButton = true,
         .Buttons = {cSmallMessagePopupButtonData{L("crafting_craft_button"), [this] { Craft(); }, Look::BUTTON_SIZE_70_150_GREEN}}});
     popup->Listen(ui::On::Removed, this, [this](ui::Event&) {

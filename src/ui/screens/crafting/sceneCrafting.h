@@ -37,6 +37,7 @@ private:
     void Reset();
     int MinEssence() const;                             // below it nothing comes of a recipe
     std::vector<cEssenceAmount> EssencesUsed() const;
+    int TotalEssenceUsed() const;
 
     // ---- what comes of it
     void AskSoon();
@@ -55,8 +56,6 @@ private:
     const cStoneDef* mSelectedStoneDef = nullptr;       // in the circle
     ui::Ref<rdrCraftingStone> mSelectedStoneRenderer;   // these two are highlighted
     ui::Ref<rdrCraftingEssence> mSelectedEssenceRenderer;
-    std::map<int, int> mEssencesUsed;                   // amounts by id
-    int mTotalEssenceUsed = 0;
     bool mUpdatingEssenceBar = false;                   // by the screen itself
     bool mIsQuestionDue = false;                        // once the player has closed the popup before a craft
     cTimer mUpdatePreviewTimer;
