@@ -81,12 +81,9 @@ void cmpCraftingPanel::ShowInstructions(bool atOnce) {
 }
 
 void cmpCraftingPanel::ShowSearching() {
+    if (std::exchange(mShowingInstructions, false)) SlideTo(-Height(), nullptr);        // first: it may end the way back, which hides both
     mHeader->visible = false;
     mSearching->visible = true;
-    if (std::exchange(mShowingInstructions, false)) {
-        SlideTo(-Height(), nullptr);
-        mSearching->visible = true;                     // also where the way back has just ended
-    }
 }
 
 // ---- the cards
