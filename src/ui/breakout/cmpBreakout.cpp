@@ -158,10 +158,9 @@ void cmpBreakout::AddSprite(cmpSprite& sprite) {
 }
 
 void cmpBreakout::RemoveSprite(cmpSprite& sprite) {
-    const ui::Ref hold(&sprite);
-    std::erase(mSprites, hold);
-    sprite.Remove();
-    sprite.CleanUp();
+    ui::Ref gone(&sprite);
+    std::erase(mSprites, gone);
+    discard(gone);
 }
 
 double cmpBreakout::ModScoreMultiplier(double change) {
