@@ -156,8 +156,8 @@ void cmpPreSale::PurchaseForMoney() {
     const cBundleDef& bundle = *mSpecialBundle;
     buyForMoney(bundle.Identifier, [&bundle, redraw = Bind([this] { CreateSpecialBundleLayout(); })](const cJson&) {
         showThanks("starterpack_purchase_popup_title", "starterpack_purchase_popup_message");
+        makeLimitedEdition(bundle.CardDefIds);
         keepPurchase(bundle.Identifier);
-        if (makeLimitedEdition(bundle.CardDefIds)) player().SavePlayerData();
         redraw();                                       // what is sold once is sold out
     });
 }
