@@ -14,7 +14,6 @@ struct cGemStoreDef : public cPortalOffer {
     bool SpecialPack = false;                           // buying it uncovers the packs that are
     bool HiddenUntilSpecial = false;
     bool ShowMostPopularFlag = false;
-    mutable bool ShowBestValueFlag = false;             // set by the gem popup, on the listed pack with the most gems
 
 private:
     int mBaseGemCount = 0, mDotcomBonusGemCount = 0;

@@ -59,15 +59,13 @@ cKivoRows cmpPurchaseGemsPopup::Packs(const cPortalInst::cPriceList& prices) {
     auto rows = std::make_shared<std::vector<cKivoRow>>();
     const auto& packs = cGlobals::GameData->GemStoreDefs();
     for (const cGemStoreDef& pack : packs) {
-        pack.ShowBestValueFlag = false;
         const auto price = prices.find(pack.Identifier);
         const bool isHidden = showsSpecialPacks ? &pack == &packs.front() : pack.HiddenUntilSpecial;
         if (pack.Enabled && !isHidden && price != prices.end())
             rows->push_back(std::make_shared<rGemPackData>(pack, price->second.Display, [this, &pack] { Purchase(pack); }));
     }
-    const auto packOf = [](const cKivoRow& row) -> const cGemStoreDef& { return static_cast<const rGemPackData&>(*row).GemStoreDef; };
-    std::ranges::stable_sort(*rows, std::greater(), [&](const cKivoRow& row) { return packOf(row).GemAmount(); });
-    if (!rows->empty()) packOf(rows->front()).ShowBestValueFlag = true;
+    std::ranges::stable_sort(*rows, std::greater(), [](const cKivoRow& row) { return static_cast<const rGemPackData&>(*row).GemStoreDef.GemAmount(); });
+    if (!rows->empty()) static_cast<rGemPackData&>(*rows->front()).IsBestValue = true;
     return rows;
 }
 

@@ -11,11 +11,11 @@ rdrGemPackWide::rdrGemPackWide(cRendererArgs args) : rdrKivoBase(std::move(args)
     CreateAmounts(pack);
     mUiFactory.CreateQuorvansButton(Scale(384), Scale(18), Look::BUTTON_SIZE_60_150, [buy = row.PurchaseCB](cComponentData&) { if (buy) buy(); }, row.Price,
         {.fontSizeOverride = Scale(30)}, {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "buy_" + pack.Identifier});
-    if (!pack.ShowBestValueFlag && !pack.ShowMostPopularFlag) return;
+    if (!row.IsBestValue && !pack.ShowMostPopularFlag) return;
     constexpr double RIBBON_X = 402, RIBBON_WIDTH = 132;
     mUiFactory.CreateThreeSliceImage(Scale(RIBBON_X), 0, {"saving_banner", 42}, Scale(RIBBON_WIDTH), {}, {.mouseEnabled = false});
     mUiFactory.CreateLabelIn({Scale(RIBBON_X + 8), 0, Scale(RIBBON_WIDTH - 16), Scale(28)}, Look::LabelStyleHeaderKomika, Scale(16),
-        {.text = L(pack.ShowBestValueFlag ? "tournament_credit_best_value" : "tournament_credit_most_popuplar"), .textAlign = ui::TextStyle::Centre}, {.mouseEnabled = false});
+        {.text = L(row.IsBestValue ? "tournament_credit_best_value" : "tournament_credit_most_popuplar"), .textAlign = ui::TextStyle::Centre}, {.mouseEnabled = false});
 }
 
 void rdrGemPackWide::CreateAmounts(const cGemStoreDef& pack) {

@@ -9,6 +9,7 @@ struct rGemPackData : rKivoBase {
     const cGemStoreDef& GemStoreDef;
     std::string Price;                                  // as the portal writes it
     std::function<void()> PurchaseCB;
+    bool IsBestValue = false;
 };
 
 // A pack of gems: what it gives, with the bonus, and its price in real money.
