@@ -18,6 +18,7 @@ protected:
         cGlobals::AuthPlayerId = -1;
     }
     static cPopupMgr& Popups() { return cPopupMgr::GetInstance(); }
+    std::string PopupClass() { return Popups().CurrentPopup() ? std::string(Popups().CurrentPopup()->ClassName()) : ""; }
     void Show(ui::Ref<cKivoComponent> popup) { Popups().ShowGenericKivoComponentPopup(std::move(popup)); }
     void Press(std::string_view name) {                 // a widget of that name
         ui::Node* widget = app().stage->Find(name);

@@ -17,7 +17,6 @@ protected:
         Faces.CreateCachedDynamicCards();
     }
     ~StoreLessons() override { cGlobals::TutorialMgr = nullptr; }
-    std::string PopupClass() { return Popups().CurrentPopup() ? std::string(Popups().CurrentPopup()->ClassName()) : ""; }
     void Listen() {                                     // to somebody of the story, to the end
         for (int page = 0; page < 9 && PopupClass() == "cmpDialogPopup"; ++page) {
             Pass(3);

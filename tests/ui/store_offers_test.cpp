@@ -68,7 +68,6 @@ protected:
         Tap(*button);
         Pass(1);
     }
-    std::string PopupClass() { return Popups().CurrentPopup() ? std::string(Popups().CurrentPopup()->ClassName()) : ""; }
     sceneStore& Open(int tab) {
         cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_STORE, std::make_shared<Data>(tab));
         Pass(.6);
@@ -84,15 +83,11 @@ TEST_F(StoreOffers, PagesLookRight) {
     ExpectPicture("store_starters");
     Open(Data::TAB_INDEX_PRESALE);
     ExpectPicture("store_bundle");
-    SetTime("2027-01-20 12:00");
-    Open(Data::TAB_INDEX_PRESALE);
-    ExpectPicture("store_arsenal");
-    SetTime("2027-02-01 12:00");
-    Open(Data::TAB_INDEX_PRESALE);
-    ExpectPicture("store_hype");
-    SetTime("2027-02-10 12:00");
-    Open(Data::TAB_INDEX_PRESALE);
-    ExpectPicture("store_presale");
+    for (const auto& [time, picture] : {std::pair("2027-01-20 12:00", "store_arsenal"), {"2027-02-01 12:00", "store_hype"}, {"2027-02-10 12:00", "store_presale"}}) {
+        SetTime(time);
+        Open(Data::TAB_INDEX_PRESALE);
+        ExpectPicture(picture);
+    }
 }
 
 TEST_F(StoreOffers, GemsLeadTwoLevelsUp) {
