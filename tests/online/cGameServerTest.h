@@ -22,6 +22,7 @@ protected:
     std::vector<cSentMessage> Sent() { return std::exchange(mLink->Messages, {}); }
     std::string Commands();                             // sent since the last time
     static cSfsObject Welcome(int guild = -1);          // the answer to a login
+    static cJson Player(int id, const char* name) { return {id, name, 1500, 3, 9, 0, 0, 0, 0, 0, 0, 0, 0}; }       // his summary
 
     struct cLink : iGameServerLink {
         void Connect(const cPlace&) override {}

@@ -8,7 +8,6 @@ struct cGuildTest : cGameServerTest {
     void Change(const cSfsObject& variables) {
         Receive({cSfsMessage::ROOM_VARIABLES, cSfsObject().PutInt("r", 3).PutArray("vl", cSfsRoom::EncodeVariables(variables))});
     }
-    static cJson Player(int id, const char* name) { return {id, name, 1500, 3, 9, 0, 0, 0, 0, 0, 0, 0, 0}; }
 };
 
 TEST_F(cGuildTest, TheRoomTellsWhatHasChanged) {

@@ -10,8 +10,8 @@ struct cTournamentTest : cGameServerTest {
     cTournamentTest() { Connect(); }
     cTournamentClient& Client() { return mConnections->TournamentClient; }
     const cTournament& Tournament() { return Client().Tournament; }
-    static cJson Player(int id, const char* name) { return {{id, name, 1500, 3, 9, 0, 0, 0, 0, 0, 0, 0, 0}, 0, 0, 0, 0, 0, 0, 1500, false}; }
-    static std::string Players() { return cJson{Player(ADA, "Ada"), Player(ME, "Mira")}.dump(); }
+    static cJson Row(int id, const char* name) { return {Player(id, name), 0, 0, 0, 0, 0, 0, 1500, false}; }       // of the standings
+    static std::string Players() { return cJson{Row(ADA, "Ada"), Row(ME, "Mira")}.dump(); }
     void Enter() {
         Receive(roomJoined(ROOM, "Tourneys", cSfsObject().PutInt("a", TOURNAMENT).PutInt("b", 40).PutText("c", "[0,0,40,250,0,3,1,100,false,true]").PutInt("d", 3)));
     }
@@ -34,7 +34,7 @@ TEST_F(cTournamentTest, WhoRegistersHasPaidAndMeetsTheOthers) {
     ASSERT_EQ(list.TournamentList.Tournaments.size(), 2u);
     EXPECT_FALSE(list.TournamentList.Tournaments[0]) << "a slot keeps its place";
     EXPECT_EQ(list.TournamentList.Tournaments[1]->ScheduleData.EntryCostCoins, 200);
-    const cJson recent{{3, 1, 10, 20, {{Player(BO, "Bo")[0], 2}, {Player(ADA, "Ada")[0], 1}}}};
+    const cJson recent{{3, 1, 10, 20, {{Player(BO, "Bo"), 2}, {Player(ADA, "Ada"), 1}}}};
     Answer("a.B", cSfsObject().PutText("n", recent.dump()));
     EXPECT_EQ(list.RecentTournaments.at(0).Players.at(0).PlayerServerInfo.PlayerName, "Ada");
 
@@ -44,8 +44,8 @@ TEST_F(cTournamentTest, WhoRegistersHasPaidAndMeetsTheOthers) {
     EXPECT_EQ(Commands(), "F.a a.e a.a ");
     EXPECT_EQ(mPlayer.TournamentCredits(), 250);
     Enter();
-    Answer("i.M", cSfsObject().PutText("x", Player(BO, "Bo").dump()).PutInt("m", 2));
-    Answer("i.M", cSfsObject().PutText("x", Player(ADA, "Ada2").dump()).PutInt("m", 2));
+    Answer("i.M", cSfsObject().PutText("x", Row(BO, "Bo").dump()).PutInt("m", 2));
+    Answer("i.M", cSfsObject().PutText("x", Row(ADA, "Ada2").dump()).PutInt("m", 2));
     Answer("i.N", cSfsObject().PutInt("y", ME).PutInt("m", 2));
     ASSERT_EQ(Tournament().Players.size(), 2u);
     EXPECT_EQ(Tournament().Players[0].PlayerInfo.PlayerName, "Ada2") << "in his old place";
