@@ -2,6 +2,7 @@
 #include "cPlayerDataMgr.h"
 #include "iOnlineScreen.h"
 #include "smartfox/cServerPlayerInfo.h"
+#include "smartfox/records.h"
 
 namespace {
 namespace eGuildRoomVars {
@@ -14,12 +15,6 @@ constexpr const char *PLAYER_ID = "a", *GUILD_ID = "b", *PLAYER_GUILD_STATUS = "
     *FEATURED_GUILD_DATA = "m", *FEATURED_PLAYER_DATA = "n", *RECRUIT_PARAMS_DATA = "o", *PLAYER_DATA = "p", *INITIATOR_WAR_PARTICIPANTS = "q",
     *OPPONENT_WAR_PARTICIPANTS = "r", *WAR_ENDED_TIMESTAMP = "s", *DEFEND_BONUS_WINS = "t", *DEFEND_BONUS_BATTLES = "u",
     *DEFEND_BONUS_TOTAL_HONOUR = "v", *END_OF_SEASON_DATA = "w", *CURRENCY_DATA = "x", *WAR_STATUS_DATA = "y";
-
-template<class Record> std::vector<Record> listOf(const cJson& rows) {
-    std::vector<Record> records;
-    for (const cJson& row : rows) records.emplace_back(row);
-    return records;
-}
 }
 
 void cGuildClient::SendGuildChangePlayerStatus(int player, int status) {
@@ -50,7 +45,7 @@ void cGuildClient::HandleCustomExtensionResponse(char command, const cSfsObject&
         return OnLeaveGuildCB.Call();
     case CHANGE_PLAYER_GUILD_STATUS: return OnChangePlayerGuildStatusCB.Call(parameters.GetInt(PLAYER_ID), parameters.GetInt(PLAYER_GUILD_STATUS));
     case GET_GUILD_MAILBOX:
-        Guild->SetMailbox(listOf<cGuildMailMessage>(Json(parameters, MAILBOX_CONTENTS)));
+        Guild->SetMailbox(recordsOf<cGuildMailMessage>(Json(parameters, MAILBOX_CONTENTS)));
         return OnGetGuildMailboxCB.Call();
     case PROCESS_MAILBOX_MESSAGE:
         if (auto& letters = Guild->MailboxMessages) {
@@ -63,16 +58,16 @@ void cGuildClient::HandleCustomExtensionResponse(char command, const cSfsObject&
     case SET_RECRUIT_MODE: return OnSetRecruitModeCB.Call(parameters.GetBool(RECRUIT_MODE_ENABLED));
     case GET_MEMBER_DETAILS: return MemberDetailsReceived(parameters);
     case GET_GUILD_REPORT: {
-        auto report = listOf<cAggregateGuildStat>(Json(parameters, GUILD_REPORT_DATA));
+        auto report = recordsOf<cAggregateGuildStat>(Json(parameters, GUILD_REPORT_DATA));
         std::ranges::sort(report, {}, &cAggregateGuildStat::AggregateDay);
         return OnGetGuildReportCB.Call(report);
     }
-    case GET_FEATURED_GUILDS: return OnGetFeaturedGuildsCB.Call(listOf<cFeaturedGuildData>(Json(parameters, FEATURED_GUILD_DATA)));
-    case GET_FEATURED_PLAYERS: return OnGetFeaturedPlayersCB.Call(listOf<cFeaturedPlayerData>(Json(parameters, FEATURED_PLAYER_DATA)));
+    case GET_FEATURED_GUILDS: return OnGetFeaturedGuildsCB.Call(recordsOf<cFeaturedGuildData>(Json(parameters, FEATURED_GUILD_DATA)));
+    case GET_FEATURED_PLAYERS: return OnGetFeaturedPlayersCB.Call(recordsOf<cFeaturedPlayerData>(Json(parameters, FEATURED_PLAYER_DATA)));
     case GET_RECENT_WAR_PARTICIPANTS: return RecentWarReceived(parameters);
     case GET_DEFEND_BONUS_DATA:
         return OnGetDefendBonusDataCB.Call(parameters.GetInt(DEFEND_BONUS_WINS), parameters.GetInt(DEFEND_BONUS_BATTLES), parameters.GetInt(DEFEND_BONUS_TOTAL_HONOUR));
-    case GET_WAR_STATUS_DATA: return OnGetWarStatusDataCB.Call(listOf<cGuildWarStatus>(Json(parameters, WAR_STATUS_DATA)));
+    case GET_WAR_STATUS_DATA: return OnGetWarStatusDataCB.Call(recordsOf<cGuildWarStatus>(Json(parameters, WAR_STATUS_DATA)));
     default: ThrowUnknown(command);
     }
 }
@@ -97,8 +92,7 @@ void cGuildClient::RecentWarReceived(const cSfsObject& parameters) {
 void cGuildClient::SeasonEnded(const cSfsObject& parameters) {
     const cJson slots = parameters.Has(END_OF_SEASON_DATA) ? Json(parameters, END_OF_SEASON_DATA) : cJson();
     std::optional<cGuildEndOfSeasonData> ended;
-    if (!slots.is_null()) ended.emplace(slots);
-    if (ended) onlineScreen().ShowEndOfSeason(*ended);
+    if (!slots.is_null()) onlineScreen().ShowEndOfSeason(ended.emplace(slots));
     cGlobals::PlayerDataMgr->UpdateCurrencyData(Json(parameters, CURRENCY_DATA));
     OnGetEndOfSeasonDataCB.Call(ended ? &*ended : nullptr);
 }
@@ -118,11 +112,11 @@ void cGuildClient::HandleRoomVariablesUpdated(const cSfsRoom& room) {
     guild.SetSlots(Json(room.Variables, eGuildRoomVars::PLAYER_SLOTS));
     guild.MailboxMessageCount = room.Variables.GetInt(eGuildRoomVars::MAILBOX_MESSAGE_COUNT);
     guild.RecruitModeEnabled = room.Variables.GetBool(eGuildRoomVars::RECRUIT_MODE_ENABLED);
-    if (const cJson events = text(eGuildRoomVars::GUILD_EVENT_LOG); !events.is_null()) guild.EventLog = listOf<cGuildEventLogEntry>(events);
-    if (const cJson posts = text(eGuildRoomVars::GUILD_MESSAGE_BOARD); !posts.is_null()) guild.MessageBoard = listOf<cGuildMessageBoardMessage>(posts);
-    if (const cJson wars = text(eGuildRoomVars::WAR_SLOTS); !wars.is_null()) guild.Wars = listOf<cGuildWar>(member(wars, 0));
+    if (const cJson events = text(eGuildRoomVars::GUILD_EVENT_LOG); !events.is_null()) guild.EventLog = recordsOf<cGuildEventLogEntry>(events);
+    if (const cJson posts = text(eGuildRoomVars::GUILD_MESSAGE_BOARD); !posts.is_null()) guild.MessageBoard = recordsOf<cGuildMessageBoardMessage>(posts);
+    if (const cJson wars = text(eGuildRoomVars::WAR_SLOTS); !wars.is_null()) guild.Wars = recordsOf<cGuildWar>(member(wars, 0));
     guild.GuildPoints = room.Variables.GetInt(eGuildRoomVars::OVERALL_GUILD_POINTS);
     guild.Rank = room.Variables.GetInt(eGuildRoomVars::GUILD_RANK);
     guild.RecruitmentParams = Json(room.Variables, eGuildRoomVars::RECRUITMENT_PARAMS);
-    guild.RecentWars = listOf<cRecentGuildWarInfo>(text(eGuildRoomVars::RECENT_WARS));
+    guild.RecentWars = recordsOf<cRecentGuildWarInfo>(text(eGuildRoomVars::RECENT_WARS));
 }

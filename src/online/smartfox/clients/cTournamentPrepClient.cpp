@@ -1,6 +1,7 @@
 #include "cTournamentPrepClient.h"
 #include "cPlayerDataMgr.h"
 #include "cTimeMgr.h"
+#include "smartfox/records.h"
 
 using namespace eTournamentPrepRoomCommands;
 using namespace eTournamentPrepRoomParameters;
@@ -83,7 +84,6 @@ void cTournamentPrepClient::LeaderboardReceived(const cSfsObject& parameters) {
 }
 
 void cTournamentPrepClient::RecentTournamentsReceived(const cSfsObject& parameters) {
-    RecentTournaments.clear();
-    for (const cJson& slots : Json(parameters, RECENT_TOURNAMENT_LIST)) RecentTournaments.emplace_back(slots);
+    RecentTournaments = recordsOf<cRecentTournamentInfo>(Json(parameters, RECENT_TOURNAMENT_LIST));
     OnNotifyRecentTournamentListChangedCB.Call();
 }

@@ -3,6 +3,7 @@
 #include "cGameError.h"
 #include "cPlayerDataMgr.h"
 #include "iOnlineScreen.h"
+#include "smartfox/records.h"
 
 namespace {
 enum eZoneCampaignCommands : char {
@@ -88,10 +89,8 @@ void cZoneCampaignClient::HandleCustomExtensionResponse(char command, const cSfs
     case OPEN_CHEST: return ProcessOpenChest(parameters);
     case CLICK_MERCHANT_NODE: return ProcessMerchantNodeClick(parameters);
     case PURCHASE_MERCHANT_ITEM: return ProcessPurchaseMerchantItem(parameters);
-    case GET_SURVIVAL_LEADERBOARD: {
-        const cJson rows = Json(parameters, LEADERBOARD_DATA);
-        return OnGetSurvivalNodeLeaderboardCB.Call(cLeaderboard(rows.begin(), rows.end()));
-    }
+    case GET_SURVIVAL_LEADERBOARD:
+        return OnGetSurvivalNodeLeaderboardCB.Call(recordsOf<cLeaderboard::value_type>(Json(parameters, LEADERBOARD_DATA)));
     case GET_FRIEND_SURVIVAL_SCORES: return ProcessFriendSurvivalScores(parameters);
     case GET_FRIENDS_PROGRESS: return ProcessFriendsProgress(parameters);
     case CLICK_ARENA_NODE: return ProcessArenaNodeClick(parameters);
@@ -111,8 +110,7 @@ void cZoneCampaignClient::UpdateWithNodeProgress(const std::vector<cMapNodeProgr
 }
 
 cMapProgress cZoneCampaignClient::ApplyProgress(const cSfsObject& parameters) {
-    const cJson list = Json(parameters, PROGRESS_DATA);
-    const std::vector<cMapNodeProgress> progress(list.begin(), list.end());
+    const auto progress = recordsOf<cMapNodeProgress>(Json(parameters, PROGRESS_DATA));
     UpdateWithNodeProgress(progress);
     if (parameters.Has(MAP_ITEMS_MASK)) MapItemsMask = parameters.GetInt(MAP_ITEMS_MASK);
     return {progress, MapItemsMask};
@@ -236,10 +234,8 @@ void cZoneCampaignClient::ProcessFriendSurvivalScores(const cSfsObject& paramete
 
 void cZoneCampaignClient::ProcessFriendsProgress(const cSfsObject& parameters) {
     cProgressByPlayer progress;
-    for (const cJson& row : Json(parameters, FRIENDS_PROGRESS)) {
-        const cJson list = parseJson(asText(member(row, 1)));
-        progress[asInt(member(row, 0))] = std::vector<cMapNodeProgress>(list.begin(), list.end());
-    }
+    for (const cJson& row : Json(parameters, FRIENDS_PROGRESS))
+        progress[asInt(member(row, 0))] = recordsOf<cMapNodeProgress>(parseJson(asText(member(row, 1))));
     OnGetFriendProgressDataCB.Call(progress);
 }
 

@@ -1,5 +1,6 @@
 #include "cZoneGuildClient.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/records.h"
 #include <algorithm>
 
 static constexpr const char *GUILD_LIST_DATA = "a", *GUILD_STATS = "d", *PLAYER_LIST_DATA = "g", *LEADERBOARD_DATA = "i", *CURRENCY_DATA = "k",
@@ -10,12 +11,6 @@ cGuildStats::cGuildStats(int guildId, const cJson& slots)
       RecruitParams(member(slots, 4)), IsRecruiting(equalsOne(member(slots, 5))), WarsWon(asInt(member(slots, 6))),
       CreationTimestamp(asInt(member(slots, 7))), GuildTier(asInt(member(slots, 8))) {
     for (const cJson& row : member(slots, 1)) Members.push_back({guildId, cServerPlayerInfo(member(row, 0)), asInt(member(row, 1))});
-}
-
-static cZoneGuildClient::cGuilds guildsOf(const cJson& rows) {
-    cZoneGuildClient::cGuilds guilds;
-    for (const cJson& row : rows) guilds.emplace_back(row);
-    return guilds;
 }
 
 void cZoneGuildClient::SendJoinGuild() {
@@ -34,12 +29,12 @@ void cZoneGuildClient::HandleCustomExtensionResponse(char command, const cSfsObj
     }
     case APPLY_TO_GUILD: return OnApplyToGuildCB.Call(parameters.GetInt(GUILD_ID));
     case GET_GUILD_LIST: {
-        cGuilds guilds = guildsOf(JsonOrNull(parameters, GUILD_LIST_DATA));
+        cGuilds guilds = recordsOf<cGuildInfo>(JsonOrNull(parameters, GUILD_LIST_DATA));
         std::ranges::sort(guilds, {}, &cGuildInfo::GuildId);
         return OnGetGuildListCB.Call(guilds);
     }
     case SEARCH_GUILD: {
-        cGuilds guilds = guildsOf(JsonOrNull(parameters, GUILD_LIST_DATA));
+        cGuilds guilds = recordsOf<cGuildInfo>(JsonOrNull(parameters, GUILD_LIST_DATA));
         std::ranges::stable_sort(guilds, {}, &cGuildInfo::GuildName);
         return OnSearchGuildCB.Call(guilds);
     }
@@ -66,7 +61,7 @@ void cZoneGuildClient::HandleCustomExtensionResponse(char command, const cSfsObj
         return OnGetGuildSeasonStatsCB.Call(cGuildSeasonStats(seasons.at(0)), previous ? &*previous : nullptr);
     }
     case GET_GUILD_TIER_LEADERBOARD: {
-        cGuilds guilds = guildsOf(Json(parameters, LEADERBOARD_DATA));
+        cGuilds guilds = recordsOf<cGuildInfo>(Json(parameters, LEADERBOARD_DATA));
         for (std::size_t i = 0; i < guilds.size(); ++i) guilds[i].LeaderboardRank = int(i) + 1;
         return OnGetGuildTierLeaderboardCB.Call(guilds);
     }

@@ -3,12 +3,13 @@
 #include "cPlayerDataMgr.h"
 #include "iOnlineScreen.h"
 #include "smartfox/guild/cGuild.h"
+#include "smartfox/records.h"
 
 namespace {
 constexpr const char *SELF_STATS = "a", *MESSAGE_ID = "b", *MESSAGE_ACCEPTED = "c", *MAILBOX_CONTENTS = "d", *PLAYER_ID = "e", *PLAYER_DATA = "f",
     *PLAYER_ACHIEVEMENTS = "g", *PLAYER_FLAGS = "h", *PLAYER_REGISTERED_TIMESTAMP = "i", *GUILD_INFO = "j", *GUILD_PLAYER_DETAILS = "k",
-    *PLAYER_INFO = "l", *PLAYER_HERO_STARS = "v", *PLAYER_VIP_DATA = "C", *CARD_EXPIRY_TIME = "m", *PLAYER_PHP_MAILBOX = "o", *PURCHASE_EXTRA_DATA = "p", *CURRENT_HONOR = "q",
-    *ITEM_IDENTIFIER = "n", *COIN_SHOP_CARDS = "s", *GEM_SHOP_CARDS = "t", *EXPANSION_ID = "u",
+    *PLAYER_INFO = "l", *PLAYER_HERO_STARS = "v", *PLAYER_VIP_DATA = "C", *CARD_EXPIRY_TIME = "m", *PLAYER_PHP_MAILBOX = "o",
+    *PURCHASE_EXTRA_DATA = "p", *CURRENT_HONOR = "q", *ITEM_IDENTIFIER = "n", *COIN_SHOP_CARDS = "s", *GEM_SHOP_CARDS = "t", *EXPANSION_ID = "u",
     *MISSING_CARDS = "w", *COST_GEMS = "x", *DECK_CARDS = "y", *SIDEBOARD_CARDS = "z", *DECK_MANAGER_CARD_PRICES = "A", *DECK_MANAGER_CARD_LIST = "B",
     *ADVANCED_TUTORIAL_DEF_ID = "E", *ADVANCED_TUTORIALS_COMPLETED = "F";
 
@@ -79,9 +80,7 @@ void cZonePlayerClient::HandleCustomExtensionResponse(char command, const cSfsOb
     case PLAYER_NAME_CHANGED: return OnPlayerNameChanged.Call();
     case GET_SELF_STATS: {
         const cJson stats = Json(parameters, SELF_STATS);
-        cPlayerSelfStats search{.IsInRecruitList = asFlag(member(stats, 0)), .GuildApplications = {}};
-        for (const cJson& guild : member(stats, 1)) search.GuildApplications.emplace_back(guild);
-        return OnGetSelfStatsCB.Call(search);
+        return OnGetSelfStatsCB.Call({.IsInRecruitList = asFlag(member(stats, 0)), .GuildApplications = recordsOf<cGuildInfo>(member(stats, 1))});
     }
     case GET_DECK_MANAGER_CARD_PRICES: return CardPricesReceived(parameters);
     case GET_MISSING_CARDS_COST: return OnGetMissingCardsCost.Call(parameters.GetInt(COST_GEMS));

@@ -2,20 +2,14 @@
 #include "cGameError.h"
 #include "cGlobals.h"
 #include "cUtils.h"
+#include "smartfox/records.h"
 #include "texts.h"
-
-static int number(const cJson& slots, std::size_t place) { return asInt(member(slots, place)); }
-
-static std::vector<cMessageParameter> parametersOf(const cJson& list) {
-    std::vector<cMessageParameter> parameters;
-    for (const cJson& parameter : list) parameters.emplace_back(parameter);
-    return parameters;
-}
 
 std::string guildStatusName(int status) { return L("player_guild_status_" + std::to_string(status)); }
 
 cGuildEventLogEntry::cGuildEventLogEntry(const cJson& slots)
-    : MessageAge(GetTimeAsAge(number(slots, 0))), MessageType(eGuildEvent(number(slots, 1))), MessageParams(parametersOf(member(slots, 2))) {}
+    : MessageAge(GetTimeAsAge(number(slots, 0))), MessageType(eGuildEvent(number(slots, 1))),
+      MessageParams(recordsOf<cMessageParameter>(member(slots, 2))) {}
 
 cGuildMessageBoardMessage::cGuildMessageBoardMessage(const cJson& slots) : MessageAge(GetTimeAsAge(number(slots, 0))) {
     constexpr std::size_t PARAMETERS = 2, VALUE = 1, NAME = 1;
@@ -25,7 +19,7 @@ cGuildMessageBoardMessage::cGuildMessageBoardMessage(const cJson& slots) : Messa
 }
 
 cGuildMailMessage::cGuildMailMessage(const cJson& slots)
-    : MessageId(number(slots, 0)), MessageType(number(slots, 1)), MessageParams(parametersOf(member(slots, 2))) {}
+    : MessageId(number(slots, 0)), MessageType(number(slots, 1)), MessageParams(recordsOf<cMessageParameter>(member(slots, 2))) {}
 
 cFeaturedPlayerData::cFeaturedPlayerData(const cJson& slots) : Type(number(slots, 0)), Stat(number(slots, 1)), PlayerInfo(member(slots, 2)) {}
 cFeaturedGuildData::cFeaturedGuildData(const cJson& slots) : Type(number(slots, 0)), Stat(number(slots, 1)), GuildInfo(member(slots, 2)) {}

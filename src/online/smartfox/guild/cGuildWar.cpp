@@ -1,7 +1,6 @@
 #include "cGuildWar.h"
+#include "smartfox/records.h"
 #include <algorithm>
-
-static int number(const cJson& slots, std::size_t place) { return asInt(member(slots, place)); }
 
 cWarParticipant::cWarParticipant(const cJson& slots, int guildId, bool inPlayersGuild)
     : GuildStatus(number(slots, 0)), PlayerName(asText(member(slots, 1))), NumAttackingWins(number(slots, 2)), NumAttackingLosses(number(slots, 3)),

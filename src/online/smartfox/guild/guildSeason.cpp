@@ -1,9 +1,8 @@
 #include "guildSeason.h"
 #include "cDefDataMgr.h"
 #include "cTimeMgr.h"
+#include "smartfox/records.h"
 #include <algorithm>
-
-static int number(const cJson& slots, std::size_t place) { return asInt(member(slots, place)); }
 
 cGuildSeasonInfo::cGuildSeasonInfo(const cJson& slots) : SeasonStartTime(number(slots, 0)), SeasonEndTime(number(slots, 1)) {
     for (std::size_t tier = 0; tier < Tiers.size(); ++tier) Tiers[tier] = asInts(member(member(slots, 2), tier));
@@ -23,9 +22,8 @@ cGuildSeasonPlayerStats::cGuildSeasonPlayerStats(const cJson& slots)
       DefensiveWarBattleWins(number(slots, 3)), IsMember(asFlag(member(slots, 4))) {}
 
 cGuildSeasonStats::cGuildSeasonStats(const cJson& slots)
-    : GuildId(number(slots, 0)), Tier(number(slots, 1)), Wins(number(slots, 2)), Rank(number(slots, 3)) {
-    for (const cJson& player : member(slots, 4)) PlayerStats.emplace_back(player);
-}
+    : GuildId(number(slots, 0)), Tier(number(slots, 1)), Wins(number(slots, 2)), Rank(number(slots, 3)),
+      PlayerStats(recordsOf<cGuildSeasonPlayerStats>(member(slots, 4))) {}
 
 cGuildEndOfSeasonData::cGuildEndOfSeasonData(const cJson& slots)
     : Gems(number(slots, 0)), PreviousTier(number(slots, 1)), PreviousRank(number(slots, 2)), NewTier(number(slots, 3)) {}

@@ -1,6 +1,7 @@
 #include "cTournament.h"
 #include "cGlobals.h"
 #include "cTimeMgr.h"
+#include "smartfox/records.h"
 #include <algorithm>
 
 cTournamentScheduleData::cTournamentScheduleData(const cJson& slots)
@@ -29,10 +30,7 @@ void cTournamentPlayerData::UpdateStatsWithData(const cJson& statistics) {
     LeftTournament = asFlag(member(statistics, 7));
 }
 
-void cTournament::SetPlayers(const cJson& rows) {
-    Players.clear();
-    for (const cJson& row : rows) Players.emplace_back(row);
-}
+void cTournament::SetPlayers(const cJson& rows) { Players = recordsOf<cTournamentPlayerData>(rows); }
 
 const cTournamentPlayerData* cTournament::GetPlayer(int player) const {
     const auto found = std::ranges::find(Players, player, [](const cTournamentPlayerData& each) { return each.PlayerInfo.PlayerId; });
