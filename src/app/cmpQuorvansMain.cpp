@@ -114,12 +114,7 @@ void cmpQuorvansMain::ShowProcessingOverlay() {
                                  {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
 }
 
-void cmpQuorvansMain::HideProcessingOverlay() {
-    if (const auto overlay = std::exchange(mProcessingContainer, nullptr)) {
-        overlay->Remove();
-        overlay->CleanUp();
-    }
-}
+void cmpQuorvansMain::HideProcessingOverlay() { discard(mProcessingContainer); }
 
 // ---- for the clients of the servers
 
@@ -172,10 +167,7 @@ void cmpQuorvansMain::ShowConnectionErrorPopup(const cConnectionError& error) {
 }
 
 void cmpQuorvansMain::HideModalPopup() {
-    if (const auto overlay = std::exchange(mServerOverlay, nullptr)) {
-        overlay->Remove();
-        overlay->CleanUp();
-    }
+    discard(mServerOverlay);
     mConnectionError = nullptr;
 }
 
