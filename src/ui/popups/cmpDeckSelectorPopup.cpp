@@ -80,22 +80,11 @@ void cmpDeckSelectorPopup::ShowSlots(bool scrollToEnd) {
 }
 
 void cmpDeckSelectorPopup::CreateDeckGrid(bool scrollToEnd) {
-    constexpr int COLUMNS = 2;
-    constexpr double STEP_X = cmpDeckSelectorPopupItem::RDR_WIDTH + 4, STEP_Y = cmpDeckSelectorPopupItem::RDR_HEIGHT + 6;
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    const int slots = cConstants::MAX_FREE_DECKS + player.GetNumPurchasedDeckSlots(), rows = (slots + COLUMNS - 1) / COLUMNS;
     mItems.clear();
-    auto items = ui::New<cKivoContainer>(Scale(COLUMNS * STEP_X - 4), Scale(rows * STEP_Y - 6));
-    for (int slot = 0; slot < slots; ++slot) {
-        const cDeck deck = player.GetDeckByIndex(slot);
-        if (!deck) break;
-        auto item = items->AddChildComponent(ui::New<cmpDeckSelectorPopupItem>(cDeckSelectorPopupItemData{deck, mPurpose.Type, mPurpose.Rules},
+    const auto grid = createDeckGrid([this](const cDeck& deck) {
+        return mItems.emplace_back(ui::New<cmpDeckSelectorPopupItem>(cDeckSelectorPopupItemData{deck, mPurpose.Type, mPurpose.Rules},
             [this](const cDeck& chosen) { DeckSelectedCB(chosen); }, [this](const cDeck& chosen) { DeckEditClickedCB(chosen); }));
-        item->x = Scale(slot % COLUMNS * STEP_X);
-        item->y = Scale(slot / COLUMNS * STEP_Y);
-        mItems.push_back(item);
-    }
-    auto grid = mUiFactory.CreateQuorvansScrollview(0, 0, Scale(610), Scale(290), items, {.sliderOffset = Scale(20)});
+    });
     mSlots->AddChildComponent(grid);
     grid->x = Scale(112), grid->y = Scale(150);
     if (scrollToEnd) grid->ScrollToBottom();

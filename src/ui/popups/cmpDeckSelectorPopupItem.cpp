@@ -140,3 +140,19 @@ void cmpDeckSelectorPopupItem::Disable() {
     mBackground->colour = {};                           // it is dark already
     if (mEditButton) mEditButton->SetEnabled(false);
 }
+
+ui::Ref<cQuorvansScrollView> createDeckGrid(const std::function<ui::Ref<cmpDeckSelectorPopupItem>(const cDeck&)>& createItem) {
+    constexpr int COLUMNS = 2;
+    constexpr double STEP_X = cmpDeckSelectorPopupItem::RDR_WIDTH + 4, STEP_Y = cmpDeckSelectorPopupItem::RDR_HEIGHT + 6;
+    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    const int slots = cConstants::MAX_FREE_DECKS + player.GetNumPurchasedDeckSlots(), rows = (slots + COLUMNS - 1) / COLUMNS;
+    auto items = ui::New<cKivoContainer>(Scale(COLUMNS * STEP_X - 4), Scale(rows * STEP_Y - 6));
+    for (int slot = 0; slot < slots; ++slot) {
+        const cDeck deck = player.GetDeckByIndex(slot);
+        if (!deck) break;
+        auto item = items->AddChildComponent(createItem(deck));
+        item->x = Scale(slot % COLUMNS * STEP_X);
+        item->y = Scale(slot / COLUMNS * STEP_Y);
+    }
+    return ui::New<cQuorvansScrollView>(Scale(610), Scale(290), items, cScrollViewOptions{.sliderOffset = Scale(20)});
+}

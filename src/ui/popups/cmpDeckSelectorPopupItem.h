@@ -40,3 +40,6 @@ private:
     ui::Ref<cKivoImage> mBackground, mEditButton;
     bool mCanBePicked = false;
 };
+
+// All of the player's deck slots, two in a row, each as `createItem` makes it.
+ui::Ref<cQuorvansScrollView> createDeckGrid(const std::function<ui::Ref<cmpDeckSelectorPopupItem>(const cDeck&)>& createItem);

@@ -36,24 +36,12 @@ cmpSaveDeckPopup::cmpSaveDeckPopup(std::function<void(int slot)> save, std::func
 }
 
 void cmpSaveDeckPopup::CreateSlots() {
-    constexpr int COLUMNS = 2;
-    constexpr double STEP_X = cmpDeckSelectorPopupItem::RDR_WIDTH + 4, STEP_Y = cmpDeckSelectorPopupItem::RDR_HEIGHT + 6;
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    const int slots = cConstants::MAX_FREE_DECKS + player.GetNumPurchasedDeckSlots(), rows = (slots + COLUMNS - 1) / COLUMNS;
-    auto grid = ui::New<cKivoContainer>(Scale(COLUMNS * STEP_X - 4), Scale(rows * STEP_Y - 6));
-    for (int slot = 0; slot < slots; ++slot) {
-        const cDeck deck = player.GetDeckByIndex(slot);
-        if (!deck) break;
-        auto item = grid->AddChildComponent(ui::New<cmpDeckSelectorPopupItem>(cDeckSelectorPopupItemData{deck, eDeckType::GENERIC},
+    mBackground->AddChildComponent(createDeckGrid([this](const cDeck& deck) {
+        const auto item = mItems.emplace_back(ui::New<cmpDeckSelectorPopupItem>(cDeckSelectorPopupItemData{deck, eDeckType::GENERIC},
             [this](const cDeck& chosen) { DeckSelectedCB(chosen); }));
-        item->x = Scale(slot % COLUMNS * STEP_X), item->y = Scale(slot / COLUMNS * STEP_Y);
-        const bool isUsed = deck->EnrolledLadderId != -1 || deck == player.GetCampaignDeck() || deck == player.GetSkirmishDeck() ||
-                            deck == player.GetWarDeck(eWarDeckType::WAR_DECK_DEFENSIVE) || deck == player.GetWarDeck(eWarDeckType::WAR_DECK_OFFENSIVE);
-        if (isUsed) item->Disable();
-        mItems.push_back(item);
-    }
-    mBackground->AddChildComponent(mUiFactory.CreateQuorvansScrollview(0, 0, Scale(610), Scale(290), grid, {.sliderOffset = Scale(20)}))
-        ->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .hCenter = Scale(20), .top = Scale(160), .vAlign = eKivoVAlign::TOP});
+        if (cGlobals::PlayerDataMgr->GetDeckType(deck) != eDeckType::GENERIC) item->Disable();      // it is in use
+        return item;
+    }))->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .hCenter = Scale(20), .top = Scale(160), .vAlign = eKivoVAlign::TOP});
 }
 
 void cmpSaveDeckPopup::DeckSelectedCB(const cDeck& deck) {
