@@ -9,7 +9,6 @@
 #include "cardface/cmpCardTooltip.h"
 #include "cmpMissingCardsPopup.h"
 #include "cmpSaveDeckPopup.h"
-#include "deckLook.h"
 #include "frame/cPopupMgr.h"
 #include "screens/deckmanager/cardOrder.h"
 
@@ -69,37 +68,30 @@ void cmpShowDeckPopup::CreatePlayer(const cServerPlayerInfo& player) {
 
 void cmpShowDeckPopup::CreateStats() {
     constexpr double TOP = 330, GAP = 8, FONT_SIZE = 24;
-    constexpr std::array<std::pair<const char*, const char*>, VALUES> PARTS{{
-        {"editor_card_count", "deck_manager_total_cards_tooltip"}, {"editor_mana", "deck_manager_average_mana_tooltip"},
-        {"editor_creature", "deck_manager_total_creature_tooltip"}, {"editor_spell", "deck_manager_total_spell_tooltip"},
-        {"editor_gear", "deck_manager_total_gear_tooltip"}, {"editor_rune", "deck_manager_total_world_tooltip"}}};
-    std::array<cKivoGroup::cElements, 2> columns;
-    for (std::size_t value = 0; value < VALUES; ++value) {
-        auto icon = mUiFactory.CreateImage(0, 0, PARTS[value].first, {}, {.tooltipText = L(PARTS[value].second)});
-        const double left = value == CARDS ? 0 : icon->Width() / 2 - Scale(5);      // the well beside the badge
-        auto well = icon->AddChildComponent(ui::New<cKivoContainer>(icon->Width() - left, icon->Height()));
-        well->x = left;
-        well->pointer = well->pointerChildren = false;
-        mValues[value] = well->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(FONT_SIZE), {.text = "0"},
-            {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}));
-        columns[value % 2].push_back(icon);
+    cKivoGroup::cElements columns;
+    for (const auto& figures : {std::array{FIGURE_CARDS, FIGURE_CREATURES, FIGURE_GEAR}, std::array{FIGURE_MANA, FIGURE_SPELLS, FIGURE_WORLDS}}) {
+        cKivoGroup::cElements column;
+        for (const eDeckFigure figure : figures) {
+            auto icon = createFigureIcon(mUiFactory, figure);
+            const double left = figure == FIGURE_CARDS ? 0 : icon->Width() / 2 - Scale(5);          // the well beside the badge
+            auto well = icon->AddChildComponent(ui::New<cKivoContainer>(icon->Width() - left, icon->Height()));
+            well->x = left;
+            well->pointer = well->pointerChildren = false;
+            mFigures[figure] = well->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(FONT_SIZE), {.text = "0"},
+                {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}));
+            column.push_back(icon);
+        }
+        columns.push_back(mUiFactory.CreateVGroup(0, 0, std::move(column), Scale(GAP)));
     }
-    mColumn->AddChildComponent(mUiFactory.CreateHGroup(0, 0, {mUiFactory.CreateVGroup(0, 0, std::move(columns[0]), Scale(GAP)),
-        mUiFactory.CreateVGroup(0, 0, std::move(columns[1]), Scale(GAP))}, Scale(GAP)))
+    mColumn->AddChildComponent(mUiFactory.CreateHGroup(0, 0, std::move(columns), Scale(GAP)))
         ->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .top = Scale(TOP), .vAlign = eKivoVAlign::TOP});
 }
 
 void cmpShowDeckPopup::UpdateDeckStats(const std::vector<int>& cards) {
-    std::map<eCardType, int> kinds;
-    int mana = 0;
-    for (const int id : cards) {
-        const cCardDef& card = cGlobals::GameData->GetCardDef(id);
-        ++kinds[card.CardType];
-        mana += card.ManaCost;
-    }
-    const int count = int(cards.size()), average = count == 0 ? 0 : (2 * mana + count) / (2 * count);       // halves go up
-    const std::array<int, VALUES> values{count, average, kinds[eCardType::CREATURE], kinds[eCardType::SPELL], kinds[eCardType::GEAR], kinds[eCardType::WORLD]};
-    for (std::size_t value = 0; value < VALUES; ++value) mValues[value]->SetText(std::to_string(values[value]));
+    auto figures = figuresOf(cards);
+    int& mana = figures[FIGURE_MANA];
+    if (const int count = figures[FIGURE_CARDS]) mana = (2 * mana + count) / (2 * count);           // on average; halves go up
+    for (std::size_t figure = 0; figure < NUM_FIGURES; ++figure) mFigures[figure]->SetText(std::to_string(figures[figure]));
 }
 
 ui::Ref<cKivoContainer> cmpShowDeckPopup::CreateCardGrid(const std::vector<int>& cards) {

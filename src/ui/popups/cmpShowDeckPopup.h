@@ -1,5 +1,5 @@
 #pragma once
-#include "cDeckDef.h"
+#include "deckLook.h"
 #include "frame/cmpPopup.h"
 #include "screens/store/cStoreMgr.h"
 #include "smartfox/cServerPlayerInfo.h"
@@ -14,7 +14,6 @@ public:
     std::string_view ClassName() const override { return "cmpShowDeckPopup"; }
 
 private:
-    enum eValue { CARDS, MANA, CREATURES, SPELLS, GEAR, WORLDS, VALUES };
     void CreatePlayer(const cServerPlayerInfo&);
     void CreateStats();
     void CreateFooter(bool canBuild);
@@ -31,7 +30,7 @@ private:
     cStoreMgr::cCopies mMissingCards;
     ui::Ref<cKivoContainer> mColumn, mDeckGrid, mSideboardGrid;
     ui::Ref<cKivoImage> mSideboardButton;
-    std::array<ui::Ref<cKivoLabel>, VALUES> mValues;
+    std::array<ui::Ref<cKivoLabel>, NUM_FIGURES> mFigures;
 };
 
 // What the player lacks of a deck and its sideboard, and could buy, in the order of cards.

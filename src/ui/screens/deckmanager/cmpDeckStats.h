@@ -1,5 +1,6 @@
 #pragma once
 #include "cmpDeckCards.h"
+#include "popups/deckLook.h"
 
 class cDeckRules;
 
@@ -12,8 +13,7 @@ public:
     void ShowSideboard(const cmpDeckCards::cRows&);
 
 private:
-    enum eValue { CARDS, MANA, CREATURES, GEAR, SPELLS, WORLDS, VALUES };
     void Show(const cmpDeckCards::cRows&, int limit);
 
-    std::array<ui::Ref<cKivoLabel>, VALUES> mLabels;
+    std::array<ui::Ref<cKivoLabel>, NUM_FIGURES> mLabels;
 };
