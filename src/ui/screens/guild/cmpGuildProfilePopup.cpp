@@ -5,7 +5,7 @@
 #include "frame/cPopupMgr.h"
 #include "guildColumns.h"
 #include "guildFilters.h"
-#include "popups/cmpPlayerProfilePopup.h"
+#include "popups/playerProfile.h"
 #include "popups/rdrPlayer.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
 
@@ -154,7 +154,7 @@ ui::Ref<cKivoContainer> cmpGuildProfilePopup::CreatePage(const std::string& titl
 
 ui::Ref<cKivoComponent> cmpGuildProfilePopup::PlayerRow(const cGuildMember& member) {
     return ui::New<rdrPlayer>(cRendererArgs{.Data = std::make_shared<rPlayerData>(member.PlayerInfo, [this, id = member.PlayerInfo.PlayerId](rdrPlayer&) {
-        cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpPlayerProfilePopup>(id));
+        showPlayerProfile(id, true);
         Close();
     })});
 }
