@@ -81,11 +81,11 @@ void cmpGuildAdminTab::CreateSettingsPanel() {
     if (isKing) {
         mSettings.Text({22, 130, 180, 28}, Look::LabelStyleDarkBrownKelmScot, 22, L("guild_admin_clear_message_board_text"));
         mSettings.Paragraph({22, 160, 170, 44}, 18, L("guild_admin_clear_message_board_body"));
-        const auto clear = std::make_shared<cKivoImage*>();
-        *clear = mSettings.Button(192, 148, Look::BUTTON_SIZE_44_110_RED, "guild_admin_clear_button", 20, [clear] {
+        const auto clear = mSettings.Button(192, 148, Look::BUTTON_SIZE_44_110_RED, "guild_admin_clear_button", 20, nullptr);
+        clear->SetCustomClickCB([clear = clear.get()](cComponentData&) {
             room().SendClearMessageBoard();
-            (*clear)->SetEnabled(false);
-        }).get();
+            clear->SetEnabled(false);
+        });
         mSettings.Break(214);
     }
     mSettings.Text({22, 234, 276, 28}, Look::LabelStyleDarkBrownKelmScot, 22, L("guild_admin_recruiting_filters_text"));
