@@ -1,4 +1,5 @@
 #include "cmpFriends.h"
+#include "cmpSidebar.h"
 #include "frame/cPopupMgr.h"
 #include "popups/playerProfile.h"
 #include "popups/rdrPlayer.h"
@@ -8,10 +9,9 @@
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-static constexpr double WIDTH = 383, HEIGHT = 768;
 static cZoneFriendClient& client() { return cGlobals::ConnectionMgr->ZoneFriendClient; }
 
-cmpFriends::cmpFriends() : cKivoContainer(Scale(WIDTH), Scale(HEIGHT)) {
+cmpFriends::cmpFriends() : cKivoContainer(Scale(cmpSidebar::WIDTH), Scale(cmpSidebar::HEIGHT)) {
     mUiFactory.CreateContainer(0, 0, Width(), Height());
     client().OnFriendAddedCB = client().OnFriendOnlineStateChangedCB = [this](const cFriendListEntry&) { CreateFriendList(); };
     client().OnFriendRemovedCB = [this](int) { CreateFriendList(); };
@@ -54,10 +54,7 @@ void cmpFriends::CreateFriendList() {
     constexpr double VIEW_WIDTH = 325, ASIDE = -14, GAP = 2, ABOVE = 12, BELOW_HEADING = 4, BETWEEN = 26;
     const bool isIpad = cGlobals::IsIpad;
     const double place = mScrollView ? mScrollView->ScrollPosition() : 0;
-    if (const Ref<cQuorvansScrollView> former = std::exchange(mScrollView, nullptr)) {
-        former->Remove();
-        former->CleanUp();
-    }
+    discard(mScrollView);
     std::vector<const cFriendListEntry*> online, offline;
     for (const auto& [id, entry] : client().FriendList()) (entry.IsOnline ? online : offline).push_back(&entry);
     const auto space = [](double height) { return ui::New<cKivoContainer>(Scale(VIEW_WIDTH), Scale(height)); };
