@@ -114,8 +114,9 @@ void cmpShowDeckPopup::CreateFooter(bool canBuild) {
     constexpr double STRIP = 88, BAR = 70, GAP = 10;
     auto footer = mMainContainer->AddChildComponent(mUiFactory.CreateImage(0, 0, "footer_deck_edit"));
     footer->y = mMainContainer->Height() - Scale(STRIP);
-    const cKivoOptions button{.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .vAlign = eKivoVAlign::CENTER};
-    const auto named = [&](const char* name) { auto options = button; options.name = name; return options; };
+    const auto named = [](const char* name) {
+        return cKivoOptions{.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = name, .vAlign = eKivoVAlign::CENTER};
+    };
     cKivoGroup::cElements parts;
     if (canBuild) {
         parts.push_back(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleWhiteKelmScot, Scale(BUTTON_FONT), {.text = L("popup_view_deck_build_this_deck_text")},
