@@ -8,7 +8,7 @@
 using Look = cQuorvansUiConstants;
 static const cKivoOptions CENTRED{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
 
-cmpVipLevelBanner::cmpVipLevelBanner(int level, bool isReached, bool isHelpEnabled) : cKivoContainer(Scale(525), Scale(104)) {
+cmpVipLevelBanner::cmpVipLevelBanner(int level, bool isReached, bool isHelpEnabled) : cKivoContainer(Scale(BANNER_WIDTH), Scale(BANNER_HEIGHT)) {
     mUiFactory.CreateContainer(0, 0, Width(), Height());
     mUiFactory.CreateImage(0, 0, "special_frame_large", {.bitmapDataScale = Scale(.9)});
     mUiFactory.CreateLabelIn({Scale(80), Scale(2), Scale(365), Scale(34)}, Look::LabelStyleHeaderKelmScot, Scale(28),

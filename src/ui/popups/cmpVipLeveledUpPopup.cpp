@@ -40,7 +40,7 @@ cmpVipLeveledUpPopup::cmpVipLeveledUpPopup(const cMailboxMessageData& reward) {
         line(Look::LabelStyleBodyKomika, L(isCard ? "vip_leveled_up_message_card" : "vip_leveled_up_message_gems"))}, 0,
         {.hAlign = eKivoHAlign::RIGHT, .right = Scale(45), .vAlign = eKivoVAlign::CENTER}));
     mPanel->AddChildComponent(ui::New<cmpVipLevelBanner>(level, true, false))->SetAlignmentProperties(
-        {.bottom = -Scale(BANNER_BELOW + 104), .hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM});
+        {.bottom = -Scale(BANNER_BELOW + cmpVipLevelBanner::BANNER_HEIGHT), .hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM});
     const bool isLast = level == cGlobals::PlayerDataMgr->VipLevel();
     mPanel->AddChildComponent(mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_60_150_GREEN, [this](cComponentData&) {
         SlideOut(*mPanel, [] {

@@ -43,7 +43,7 @@ cmpVipLevelsPopup::cmpVipLevelsPopup() {
     mPanel->AddChildComponent(mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_60_150, [this](cComponentData&) { Close(); }, L("okay"), {.fontSizeOverride = Scale(30)},
         {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "vip_okay"}))->SetAlignmentProperties(centredAt(BUTTON));
     mPanel->AddChildComponent(ui::New<cmpVipLevelBanner>(cGlobals::PlayerDataMgr->VipLevel(), false, false))
-        ->SetAlignmentProperties({.bottom = -Scale(BANNER_BELOW + 104), .hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM});
+        ->SetAlignmentProperties({.bottom = -Scale(BANNER_BELOW + cmpVipLevelBanner::BANNER_HEIGHT), .hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM});
     ShowPopupCB = [this] { SlideIn(*mPanel); };
 }
 
