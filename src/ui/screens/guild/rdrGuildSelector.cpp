@@ -30,7 +30,7 @@ static ui::Ref<cKivoImage> createSmallButton(cQuorvansKivoFactory& factory, cons
     button->AddChildComponent(factory.CreateImage(0, 0, sign, {.bitmapDataScale = Scale(SIGN)}, {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}));
     button->SetCustomClickCB([id = guild.GuildId, clicked = std::move(clicked), button = button.get()](cComponentData&) {
         button->SetEnabled(false);
-        if (const auto run = clicked) run(id);
+        if (clicked) clicked(id);
     });
     return button;
 }
