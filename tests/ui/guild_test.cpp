@@ -13,6 +13,7 @@
 class Guilds : public cGameTest {
 protected:
     Guilds() { cPortalMgr::GetInstance().Initialize(std::string(cPortalMgr::PORTAL_IPAD)); }
+    ~Guilds() override { cPortalMgr::End(); }
     static cJson person(int id, const std::string& name, int rank = -1) { return {id, name, 1500, 3, 40, 12, rank, 1, 1500, 1500, 0, 0, 0}; }
     static cJson guildRow(int id, const std::string& name) { return {id, name, 100, id, 3, 3, true, 0}; }
 
