@@ -5,18 +5,15 @@
 #include "cVisit.h"
 #include "cWebCalls.h"
 #include "clock.h"
+#include "firstDeck.h"
 
 // As after the first lessons.
 static cPlayerData firstRecord(const std::string& name) {
     cPlayerData record = cPlayerData::ConstructInitialPlayer(name, {.LoginTime = unixTime()});
     record.TutorialSequencesComplete.push_back("NewPlayerTutorial");
     for (const int card : cGlobals::GameData->InitialCards) record.CardData.GrantCard(card);
-    for (const cJson& initial : cGlobals::GameData->InitialDecks) {
-        const auto deck = std::make_shared<cDeckDef>(L(asText(member(initial, "DeckNameToken"))));
-        deck->Deck = asInts(member(initial, "Deck"));
-        deck->HeroId = asInt(member(initial, "HeroId"));
+    for (const auto& [slot, deck] : firstDecks()) {
         record.HeroData.GetHero(deck->HeroId).UnlockedExpireTime = cHeroInstOutOfBattle::FOR_EVER;
-        const int slot = asInt(member(initial, "DeckIndex"));
         record.DeckData.SaveDeckByIndex(slot, deck);
         record.FeatureFlags[eFeatureFlags::CAMPAIGN_DECK_INDEX] = slot;
     }
