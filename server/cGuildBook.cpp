@@ -52,21 +52,18 @@ std::optional<cGuildBook::cMember> cGuildBook::Member(int player) const {
 std::vector<cGuildBook::cMember> cGuildBook::Members(int guild) const { return Read("m.guild", guild); }
 
 int cGuildBook::GuildOf(int player) const {
-    const int guild = Number("SELECT guild FROM guild_members WHERE player = ?", player);
+    const int guild = mStore.Number("SELECT guild FROM guild_members WHERE player = ?", player);
     return guild ? guild : NO_GUILD;
 }
-bool cGuildBook::Exists(int guild) const { return Number("SELECT 1 FROM guilds WHERE id = ? AND leader IS NOT NULL", guild); }
-bool cGuildBook::IsRecruiting(int guild) const { return Number("SELECT 1 FROM guilds WHERE id = ? AND recruits_until > ?", guild, unixTime()); }
+bool cGuildBook::Exists(int guild) const { return mStore.Number("SELECT 1 FROM guilds WHERE id = ? AND leader IS NOT NULL", guild); }
+bool cGuildBook::IsRecruiting(int guild) const { return mStore.Number("SELECT 1 FROM guilds WHERE id = ? AND recruits_until > ?", guild, unixTime()); }
 
 int cGuildBook::Place(int guild) const {
-    return Number("SELECT COUNT(*) FROM guilds g JOIN guilds me ON me.id = ? WHERE g.leader IS NOT NULL "
+    return mStore.Number("SELECT COUNT(*) FROM guilds g JOIN guilds me ON me.id = ? WHERE g.leader IS NOT NULL "
                   "AND (g.points > me.points OR (g.points = me.points AND g.id <= me.id))", guild);
 }
 std::vector<int> cGuildBook::Best(int count) const {
-    std::vector<int> guilds;
-    cQuery found = mStore.Query("SELECT id FROM guilds WHERE leader IS NOT NULL ORDER BY points DESC, id LIMIT ?", count);
-    while (found.Next()) guilds.push_back(found.Int(0));
-    return guilds;
+    return mStore.Numbers("SELECT id FROM guilds WHERE leader IS NOT NULL ORDER BY points DESC, id LIMIT ?", count);
 }
 
 // ------------------------------------------------------------------ the forms that are sent

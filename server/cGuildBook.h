@@ -40,11 +40,6 @@ public:
     cJson Summary(int guild) const;                     // 8 values; of a guild that has ended its name, and the id -1
     cJson Details(const cMember& member) const;         // 11 values
 
-    template<class... Values> int Number(std::string_view question, const Values&... values) const {    // the answer's first one; 0 without any
-        cQuery answer = mStore.Query(question, values...);
-        return answer.Next() ? answer.Int(0) : 0;
-    }
-
 private:
     std::vector<cMember> Read(std::string_view which, int id) const;
     cStore& mStore;

@@ -96,16 +96,12 @@ int cLadders::RatingChange(int own, int opponent, double result) {
 
 int cLadders::RankOf(int ladder, int player) {          // among all who have played; equals by who came first
     const cStanding own = StandingOf(mStore, ladder, player);
-    cQuery better = mStore.Query("SELECT COUNT(*) FROM ladder_standings WHERE ladder = ? AND games > 0 AND (rating > ? OR (rating = ? AND player < ?))",
-                                 ladder, own.Rating, own.Rating, player);
-    better.Next();
-    return better.Int(0) + 1;
+    return 1 + mStore.Number("SELECT COUNT(*) FROM ladder_standings WHERE ladder = ? AND games > 0 AND (rating > ? OR (rating = ? AND player < ?))",
+                             ladder, own.Rating, own.Rating, player);
 }
 
 int cLadders::PlayersIn(int ladder) {
-    cQuery players = mStore.Query("SELECT COUNT(*) FROM ladder_standings WHERE ladder = ? AND games > 0", ladder);
-    players.Next();
-    return players.Int(0);
+    return mStore.Number("SELECT COUNT(*) FROM ladder_standings WHERE ladder = ? AND games > 0", ladder);
 }
 
 void cLadders::Record(int player, int ladder, int newRating, bool isWon) {

@@ -43,6 +43,15 @@ public:
     // Features keep tables of their own.
     void Run(const char* commands);
     template<class... Values> cQuery Query(std::string_view text, const Values&... values) { return {mDatabase.get(), text, values...}; }
+    template<class... Values> std::vector<int> Numbers(std::string_view text, const Values&... values) {       // the first column
+        std::vector<int> numbers;
+        for (cQuery found = Query(text, values...); found.Next();) numbers.push_back(found.Int(0));
+        return numbers;
+    }
+    template<class... Values> int Number(std::string_view text, const Values&... values) {          // the first one; 0 without any
+        cQuery found = Query(text, values...);
+        return found.Next() ? found.Int(0) : 0;
+    }
 
     cJson Record(int player);                           // null before the client has saved one
     void SaveRecord(int player, const cJson& record);

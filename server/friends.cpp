@@ -32,10 +32,7 @@ cFriends::cFriends(cGameServer& game, cNotices& notices) : mGame(game), mNotices
 }
 
 std::vector<int> cFriends::Of(int player) const {
-    std::vector<int> friends;
-    cQuery found = mGame.Store.Query("SELECT friend FROM friends WHERE player = ?", player);
-    while (found.Next()) friends.push_back(found.Int(0));
-    return friends;
+    return mGame.Store.Numbers("SELECT friend FROM friends WHERE player = ?", player);
 }
 bool cFriends::AreFriends(int player, int other) const {
     return mGame.Store.Query("SELECT 1 FROM friends WHERE player = ? AND friend = ?", player, other).Next();

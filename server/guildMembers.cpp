@@ -135,7 +135,7 @@ cSfsObject cGuilds::ShowApplications(const cRequest&, const cMember& self) const
 cSfsObject cGuilds::AnswerApplication(const cRequest& request, const cMember& self) {
     const int letter = request.Parameters.GetInt(LETTER);
     const bool accepted = request.Parameters.GetBool(IS_ACCEPTED);
-    const int player = mBook.Number("SELECT player FROM guild_applications WHERE id = ? AND guild = ?", letter, self.Guild);
+    const int player = mStore.Number("SELECT player FROM guild_applications WHERE id = ? AND guild = ?", letter, self.Guild);
     if (!player && accepted) throw cRefused{ERROR_APPLICATION_CANCELLED};
     if (accepted && mBook.IsFull(self.Guild)) throw cRefused{ERROR_TOO_MANY_MEMBERS};
     if (player) {

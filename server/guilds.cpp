@@ -94,9 +94,7 @@ static bool admits(const std::string& filters, const cJson& summary) {
 }
 
 void cGuilds::Join(int guild, int player, eGuildRank rank) {
-    std::vector<int> others;
-    cQuery applications = mStore.Query("SELECT guild FROM guild_applications WHERE player = ?", player);
-    while (applications.Next()) others.push_back(applications.Int(0));
+    const std::vector<int> others = mStore.Numbers("SELECT guild FROM guild_applications WHERE player = ?", player);
     mStore.Query("DELETE FROM guild_applications WHERE player = ?", player).Next();
     mStore.Query("DELETE FROM guild_seekers WHERE player = ?", player).Next();
     mStore.Query("DELETE FROM guild_invitations WHERE guild = ? AND player = ?", guild, player).Next();
@@ -135,7 +133,7 @@ cSfsObject cGuilds::Variables(int guild) const {
     found = mStore.Query("SELECT name, message, points, filters FROM guilds WHERE id = ?", guild);
     found.Next();
     return cSfsObject().PutInt("a", guild).PutText("b", cJson::array({members, invited}).dump()).PutText("c", found.Text(1)).PutText("d", found.Text(0))
-        .PutInt("e", mBook.Number("SELECT COUNT(*) FROM guild_applications WHERE guild = ?", guild)).PutText("f", news.dump())
+        .PutInt("e", mStore.Number("SELECT COUNT(*) FROM guild_applications WHERE guild = ?", guild)).PutText("f", news.dump())
         .PutBool("g", mBook.IsRecruiting(guild)).PutText("h", posts.dump()).PutText("i", "[[]]").PutInt("j", found.Int(2))
         .PutInt("k", mBook.Place(guild)).PutText("l", found.Text(3)).PutText("m", "[]");
 }
@@ -200,12 +198,12 @@ cSfsObject cGuilds::Found(const cRequest& request) {
     if (int(name.size()) < cGlobals::DeploymentConfig->GuildNameMinLength) throw cRefused{ERROR_GUILD_NAME_TOO_SHORT};
     if (int(name.size()) > cGlobals::DeploymentConfig->GuildNameMaxLength) throw cRefused{ERROR_GUILD_NAME_TOO_LONG};
     if (!std::ranges::all_of(name, isAllowed)) throw cRefused{ERROR_GUILD_NAME_BAD};
-    if (mBook.Number("SELECT 1 FROM guilds WHERE name = ? AND leader IS NOT NULL", name)) throw cRefused{ERROR_NAME_IN_USE};
+    if (mStore.Number("SELECT 1 FROM guilds WHERE name = ? AND leader IS NOT NULL", name)) throw cRefused{ERROR_NAME_IN_USE};
     if (balance < price) throw cRefused{ERROR_INSUFFICIENT_CURRENCY};
     balance -= price;
     mStore.Query("INSERT INTO guilds (name, leader, founded, recruits_until) VALUES (?, ?, ?, ?)", name, founder.Id, unixTime(),
                  unixTime() + cGuildBook::RECRUITING_SECONDS).Next();
-    const int guild = mBook.Number("SELECT last_insert_rowid()");
+    const int guild = mStore.Number("SELECT last_insert_rowid()");
     Join(guild, founder.Id, STEWARD);
     Report(guild, GUILD_CREATED, {cNotices::Player(founder.Id)});
     return cSfsObject().PutInt(GUILD, guild).PutText(CURRENCIES, founder.CurrencyData().dump());
@@ -246,9 +244,9 @@ cSfsObject cGuilds::Apply(const cRequest& request) {
     if (mBook.GuildOf(player) != cGuildBook::NO_GUILD) throw cRefused{ERROR_PLAYER_ALREADY_IN_GUILD};
     cQuery found = mStore.Query("SELECT filters FROM guilds WHERE id = ? AND leader IS NOT NULL", guild);
     if (!found.Next()) throw cRefused{ERROR_INVALID_GUILD};
-    if (mBook.Number("SELECT 1 FROM guild_applications WHERE guild = ? AND player = ?", guild, player)) return reply;
+    if (mStore.Number("SELECT 1 FROM guild_applications WHERE guild = ? AND player = ?", guild, player)) return reply;
     if (!mBook.IsRecruiting(guild) || mBook.IsFull(guild) || !admits(found.Text(0), summaryOf(mStore, player))) throw cRefused{ERROR_NOT_RECRUITING};
-    if (mBook.Number("SELECT COUNT(*) FROM guild_applications WHERE player = ?", player) >= MOST_APPLICATIONS) throw cRefused{ERROR_NO_APPLICATION_SLOTS};
+    if (mStore.Number("SELECT COUNT(*) FROM guild_applications WHERE player = ?", player) >= MOST_APPLICATIONS) throw cRefused{ERROR_NO_APPLICATION_SLOTS};
     mStore.Query("INSERT INTO guild_applications (guild, player) VALUES (?, ?)", guild, player).Next();
     Tell(guild);
     return reply;
@@ -277,7 +275,7 @@ cSfsObject cGuilds::ShowOwnSearch(const cRequest& request) const {
     cJson guilds = cJson::array();
     cQuery found = mStore.Query("SELECT guild FROM guild_applications WHERE player = ? ORDER BY id", request.Account.Id);
     while (found.Next()) guilds.push_back(mBook.Summary(found.Int(0)));
-    const bool isSeeking = mBook.Number("SELECT 1 FROM guild_seekers WHERE player = ?", request.Account.Id);
+    const bool isSeeking = mStore.Number("SELECT 1 FROM guild_seekers WHERE player = ?", request.Account.Id);
     return cSfsObject().PutText("a", cJson::array({isSeeking, guilds}).dump());
 }
 

@@ -49,7 +49,7 @@ private:
     // ---- changes
     template<class... Values> bool Changes(std::string_view text, const Values&... values) {        // whether there was anything to change
         mStore.Query(text, values...).Next();
-        return mBook.Number("SELECT changes()") > 0;
+        return mStore.Number("SELECT changes()") > 0;
     }
     void Join(int guild, int player, eGuildRank rank);
     void Remove(const cMember& member);                 // and with the last one the guild

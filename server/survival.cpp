@@ -28,10 +28,8 @@ void cSurvivalBoard::AddCompanions() {
     for (const auto& [mapId, map] : cGlobals::GameData->GetWorldMaps())
         for (const auto& [nodeId, node] : map->GetNodes()) {
             if (!node.IsSurvivalBattleNode()) continue;
-            cQuery missing = mStore.Query("SELECT id FROM players WHERE json_extract(state, '$.flags') & ? AND id NOT IN "
-                                          "(SELECT player FROM survival_levels WHERE map = ? AND node = ?)", int(ePlayerFlags::VIRTUAL_PLAYER), mapId, nodeId);
-            std::vector<int> companions;
-            while (missing.Next()) companions.push_back(missing.Int(0));
+            const std::vector<int> companions = mStore.Numbers("SELECT id FROM players WHERE json_extract(state, '$.flags') & ? AND id NOT IN "
+                "(SELECT player FROM survival_levels WHERE map = ? AND node = ?)", int(ePlayerFlags::VIRTUAL_PLAYER), mapId, nodeId);
             for (std::size_t i = 0; i < companions.size(); ++i)
                 Note(mapId, nodeId, companions[i], LOWEST + int(i * (HIGHEST - LOWEST) / std::max<std::size_t>(companions.size() - 1, 1)));
         }

@@ -182,10 +182,8 @@ void cTournaments::OpenNext(int slot, int place, double seconds) {
     tournament.Schedule = scheduleData(list[std::size_t(tournament.Place)]);
     tournament.Definition = asInt(member(tournament.Schedule, 2));
     tournament.PhaseEnd = In(seconds);
-    cQuery added = mStore.Query("INSERT INTO tournaments (state) VALUES ('') RETURNING id");
-    added.Next();
-    tournament.Id = added.Int(0);
-    added.Next();
+    mStore.Query("INSERT INTO tournaments (state) VALUES ('')").Next();
+    tournament.Id = mStore.Number("SELECT last_insert_rowid()");
     tournament.Room = mGame.Rooms.Open("Tournament" + std::to_string(tournament.Id), "Tourneys", roomVariables(tournament));
     Save(tournament);
     mTournaments[tournament.Id] = std::move(tournament);
