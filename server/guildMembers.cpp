@@ -128,7 +128,7 @@ cSfsObject cGuilds::ShowApplications(const cRequest&, const cMember& self) const
     cJson letters = cJson::array();
     cQuery found = mStore.Query("SELECT id, player FROM guild_applications WHERE guild = ? ORDER BY id", self.Guild);
     while (found.Next())
-        letters.push_back({found.Int(0), APPLICATION, {{int(PARAMETER_TYPE_GUILD), mBook.Summary(self.Guild)}, {int(PARAMETER_TYPE_PLAYER), summaryOf(mStore, found.Int(1))}}});
+        letters.push_back({found.Int(0), APPLICATION, mNotices.Describe({cNotices::Guild(self.Guild), cNotices::Player(found.Int(1))})});
     return cSfsObject().PutText(LETTERS, letters.dump());
 }
 

@@ -129,7 +129,7 @@ cSfsObject cGuilds::Variables(int guild) const {
     while (found.Next()) news.push_back({found.Long(0), found.Int(1), mNotices.Describe(found.Text(2))});
     found = mStore.Query("SELECT time, player, text FROM guild_posts WHERE guild = ? ORDER BY id", guild);
     while (found.Next())
-        posts.push_back({found.Long(0), 0, {{int(PARAMETER_TYPE_PLAYER), summaryOf(mStore, found.Int(1))}, {int(PARAMETER_TYPE_STRING), found.Text(2)}}});
+        posts.push_back({found.Long(0), 0, mNotices.Describe({cNotices::Player(found.Int(1)), cNotices::Text(found.Text(2))})});
     found = mStore.Query("SELECT name, message, points, filters FROM guilds WHERE id = ?", guild);
     found.Next();
     return cSfsObject().PutInt("a", guild).PutText("b", cJson::array({members, invited}).dump()).PutText("c", found.Text(1)).PutText("d", found.Text(0))

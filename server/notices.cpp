@@ -39,11 +39,12 @@ cJson cNotices::Describe(const cParameter& parameter) const {
     if (parameter.Type == PARAMETER_TYPE_GUILD) return DescribeGuild(asInt(parameter.Value));
     return parameter.Value;
 }
-cJson cNotices::Describe(const std::string& savedParameters) const {
-    cJson parameters = cJson::array();
-    for (const cParameter& parameter : read(savedParameters)) parameters.push_back({int(parameter.Type), Describe(parameter)});
-    return parameters;
+cJson cNotices::Describe(const cParameters& parameters) const {
+    cJson described = cJson::array();
+    for (const cParameter& parameter : parameters) described.push_back({int(parameter.Type), Describe(parameter)});
+    return described;
 }
+cJson cNotices::Describe(const std::string& savedParameters) const { return Describe(read(savedParameters)); }
 
 std::optional<cSfsObject> cNotices::Show(int player) const {
     cJson letters = cJson::array();

@@ -31,7 +31,8 @@ public:
 
     // Features keep such parameters with what they have to tell themselves.
     static std::string Saved(const cParameters& parameters);
-    cJson Describe(const std::string& savedParameters) const;       // as they are sent
+    cJson Describe(const cParameters& parameters) const;            // as they are sent
+    cJson Describe(const std::string& savedParameters) const;
 
 private:
     std::optional<cSfsObject> Show(int player) const;
