@@ -74,7 +74,17 @@ cJson cGuildBook::Summary(int guild) const {
     if (name.empty() || found.Int(2) < 0) return {NO_GUILD, name, 0, 0, 0, BRONZE, 0, 0};
     return {guild, name, found.Int(1), Place(guild), mStore.Load(found.Int(2)).Portrait, Tier(guild), int(IsRecruiting(guild)), SEASON_WINS};
 }
+cJson cGuildBook::Summaries(const std::vector<int>& guilds) const {
+    cJson summaries = cJson::array();
+    for (const int guild : guilds) summaries.push_back(Summary(guild));
+    return summaries;
+}
 
+cJson cGuildBook::MembersAndRanks(int guild) const {
+    cJson members = cJson::array();
+    for (const cMember& member : Members(guild)) members.push_back({summaryOf(mStore, member.Player), int(member.Rank)});
+    return members;
+}
 cJson cGuildBook::Details(const cMember& member) const {
     constexpr int STANDARD_RATING = 2;                  // of a player's summary
     cJson history = cJson::array();

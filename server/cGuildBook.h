@@ -38,7 +38,9 @@ public:
 
     // The forms that are sent.
     cJson Summary(int guild) const;                     // 8 values; of a guild that has ended its name, and the id -1
+    cJson Summaries(const std::vector<int>& guilds) const;
     cJson Details(const cMember& member) const;         // 11 values
+    cJson MembersAndRanks(int guild) const;             // who they are, and the rank of each
 
 private:
     std::vector<cMember> Read(std::string_view which, int id) const;

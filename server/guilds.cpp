@@ -121,8 +121,7 @@ void cGuilds::Remove(const cMember& member) {
 
 // ------------------------------------------------------------------ what members hear
 cSfsObject cGuilds::Variables(int guild) const {
-    cJson members = cJson::array(), invited = cJson::array(), news = cJson::array(), posts = cJson::array();
-    for (const cMember& member : mBook.Members(guild)) members.push_back({summaryOf(mStore, member.Player), int(member.Rank)});
+    cJson invited = cJson::array(), news = cJson::array(), posts = cJson::array();
     cQuery found = mStore.Query("SELECT player FROM guild_invitations WHERE guild = ? ORDER BY id", guild);
     while (found.Next()) invited.push_back(summaryOf(mStore, found.Int(0)));
     found = mStore.Query("SELECT time, type, parameters FROM guild_news WHERE guild = ? ORDER BY id", guild);
@@ -132,7 +131,7 @@ cSfsObject cGuilds::Variables(int guild) const {
         posts.push_back({found.Long(0), 0, mNotices.Describe({cNotices::Player(found.Int(1)), cNotices::Text(found.Text(2))})});
     found = mStore.Query("SELECT name, message, points, filters FROM guilds WHERE id = ?", guild);
     found.Next();
-    return cSfsObject().PutInt("a", guild).PutText("b", cJson::array({members, invited}).dump()).PutText("c", found.Text(1)).PutText("d", found.Text(0))
+    return cSfsObject().PutInt("a", guild).PutText("b", cJson::array({mBook.MembersAndRanks(guild), invited}).dump()).PutText("c", found.Text(1)).PutText("d", found.Text(0))
         .PutInt("e", mStore.Number("SELECT COUNT(*) FROM guild_applications WHERE guild = ?", guild)).PutText("f", news.dump())
         .PutBool("g", mBook.IsRecruiting(guild)).PutText("h", posts.dump()).PutText("i", "[[]]").PutInt("j", found.Int(2))
         .PutInt("k", mBook.Place(guild)).PutText("l", found.Text(3)).PutText("m", "[]");
@@ -165,8 +164,9 @@ void cGuilds::Tell(int guild) {
 std::map<int, int> cGuilds::Crowns() const {
     constexpr int GREAT_CROWN = 6, SMALL_CROWN = 7, CROWNED_GUILDS = 3;
     std::map<int, int> crowns;
-    for (const int guild : mBook.Best(CROWNED_GUILDS))
-        for (const cMember& member : mBook.Members(guild)) crowns[member.Player] = mBook.Place(guild) == 1 ? GREAT_CROWN : SMALL_CROWN;
+    const std::vector<int> best = mBook.Best(CROWNED_GUILDS);
+    for (const int guild : best)
+        for (const cMember& member : mBook.Members(guild)) crowns[member.Player] = guild == best.front() ? GREAT_CROWN : SMALL_CROWN;
     return crowns;
 }
 
@@ -219,11 +219,9 @@ cSfsObject cGuilds::List(const cRequest& request) const {
 }
 
 cSfsObject cGuilds::Search(const cRequest& request) const {
-    cJson guilds = cJson::array();
-    cQuery found = mStore.Query("SELECT id, INSTR(LOWER(name), LOWER(?)) AS place FROM guilds WHERE leader IS NOT NULL AND place > 0 "
-                                "ORDER BY place > 1, name LIMIT ?", request.Parameters.GetText(TERM), MOST_SHOWN);
-    while (found.Next()) guilds.push_back(mBook.Summary(found.Int(0)));
-    return cSfsObject().PutText(GUILDS, guilds.dump());
+    const std::vector<int> found = mStore.Numbers("SELECT id, INSTR(LOWER(name), LOWER(?)) AS place FROM guilds WHERE leader IS NOT NULL AND place > 0 "
+                                                  "ORDER BY place > 1, name LIMIT ?", request.Parameters.GetText(TERM), MOST_SHOWN);
+    return cSfsObject().PutText(GUILDS, mBook.Summaries(found).dump());
 }
 
 cSfsObject cGuilds::ShowGuild(const cRequest& request) const {
@@ -231,9 +229,7 @@ cSfsObject cGuilds::ShowGuild(const cRequest& request) const {
     const int guild = request.Parameters.GetInt(GUILD);
     cQuery found = mStore.Query("SELECT name, points, filters, founded FROM guilds WHERE id = ? AND leader IS NOT NULL", guild);
     if (!found.Next()) throw cRefused{ERROR_GUILD_DOES_NOT_EXIST};
-    cJson members = cJson::array();
-    for (const cMember& member : mBook.Members(guild)) members.push_back({summaryOf(mStore, member.Player), int(member.Rank)});
-    const cJson stats = {found.Text(0), members, found.Int(1), mBook.Place(guild), cJson::parse(found.Text(2)), int(mBook.IsRecruiting(guild)), WARS_WON,
+    const cJson stats = {found.Text(0), mBook.MembersAndRanks(guild), found.Int(1), mBook.Place(guild), cJson::parse(found.Text(2)), int(mBook.IsRecruiting(guild)), WARS_WON,
                          found.Long(3), mBook.Tier(guild)};
     return cSfsObject().PutInt(GUILD, guild).PutText(STATS, stats.dump());
 }
@@ -272,9 +268,7 @@ cSfsObject cGuilds::ShowSeekers(const cRequest&) const {
 }
 
 cSfsObject cGuilds::ShowOwnSearch(const cRequest& request) const {
-    cJson guilds = cJson::array();
-    cQuery found = mStore.Query("SELECT guild FROM guild_applications WHERE player = ? ORDER BY id", request.Account.Id);
-    while (found.Next()) guilds.push_back(mBook.Summary(found.Int(0)));
+    const cJson guilds = mBook.Summaries(mStore.Numbers("SELECT guild FROM guild_applications WHERE player = ? ORDER BY id", request.Account.Id));
     const bool isSeeking = mStore.Number("SELECT 1 FROM guild_seekers WHERE player = ?", request.Account.Id);
     return cSfsObject().PutText("a", cJson::array({isSeeking, guilds}).dump());
 }
