@@ -124,13 +124,13 @@ cArenaQuests::cDay cArenaQuests::Deal(const cDay& before, const cJson& heroes) {
                 choice.push_back(quest);
         if (hadOne && choice.size() > 1) std::erase(choice, last->QuestId);
         if (choice.empty()) continue;
-        const cArenaQuestDef& quest = *content().GetArenaQuestDef(choice[std::size_t(randomBetween(0, int(choice.size()) - 1))]);
+        const cArenaQuestDef& quest = *content().GetArenaQuestDef(oneOf(choice));
         const int hardest = int(content().ArenaQuestDifficultyDefs().size()) - 1;
         const bool isCollected = hadOne && last->Progress >= last->Target && last->Coins == 0 && last->Gems == 0;
         const int difficulty = hadOne ? std::clamp(last->Difficulty + (isCollected ? 1 : -1), 0, std::max(hardest, 0)) : 0;
 
         const std::vector<int> parameters = parametersFor(quest, heroes);
-        const int parameter = parameters.empty() ? -1 : parameters[std::size_t(randomBetween(0, int(parameters.size()) - 1))];
+        const int parameter = parameters.empty() ? -1 : oneOf(parameters);
         const int step = rounded(quest.BaseValue * (content().ArenaQuestValueMultiplierPercent / 100.));
         day.Quests.push_back({.Slot = id, .QuestId = quest.QuestId, .Target = std::max(quest.BaseValue + difficulty * step, 1),
                               .Parameter = parameter, .Difficulty = difficulty, .Updated = day.Dealt});

@@ -175,7 +175,7 @@ cSfsObject cLadders::FindOpponent(const cRequest& request) {
         if (DeckOf(near.Int(0), ladder)) found.push_back(near.Int(0));
     if (found.size() > 1) std::erase(found, last);
     if (found.empty()) throw cRefused{ERROR_NO_OPPONENT_FOUND};
-    const int opponent = found[std::size_t(randomBetween(0, int(found.size()) - 1))];
+    const int opponent = oneOf(found);
 
     request.Account.Energy -= rules.EnergyCost;
     mStore.Query("INSERT OR REPLACE INTO ladder_battles (player, ladder, opponent, open) VALUES (?, ?, ?, 1)", player, ladder, opponent).Next();

@@ -51,7 +51,7 @@ int chooseOpponent(const cVisit& visit, const cNodeBattleData& battle) {
         const std::vector<int>& mobs = battle.SurvivalData->MobDefs;
         return mobs.at(std::min(std::size_t(survivalOf(visit).Data[LEVEL]) / 10, mobs.size() - 1));
     }
-    return battle.MobDefs.at(std::size_t(randomBetween(0, int(battle.MobDefs.size()) - 1)));
+    return oneOf(battle.MobDefs);
 }
 
 cSfsObject startBattle(cAccount& account, const cSfsObject& parameters) {

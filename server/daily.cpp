@@ -17,7 +17,7 @@ bool mayOpenChest(const cAccount& account, std::int64_t now) {
 
 int drawCard(eRarities rarity) {
     const auto cards = cardsOnSale([=](const cCardDef& card) { return card.Rarity == rarity; });
-    return cards.at(std::size_t(randomBetween(0, int(cards.size()) - 1)))->DefId;
+    return oneOf(cards)->DefId;
 }
 
 void sendReward(cAccount& account, eReward kind, int value) {

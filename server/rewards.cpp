@@ -10,6 +10,9 @@
 #include <sodium.h>
 
 int randomBetween(int lowest, int highest) { return lowest + int(randombytes_uniform(std::uint32_t(highest - lowest + 1))); }
+void shuffle(std::vector<int>& list) {
+    for (std::size_t left = list.size(); left > 1; --left) std::swap(list[left - 1], list[std::size_t(randomBetween(0, int(left) - 1))]);
+}
 
 cJson give(cAccount& account, const cBattleReward& reward, const std::string& source) {
     switch (reward.Type) {
@@ -70,7 +73,7 @@ std::vector<int> openPack(const cPackDef& pack) {
         int drawn = randomBetween(1, std::accumulate(weights.begin(), weights.end(), 0)), rarity = 0;
         while ((drawn -= weights[std::size_t(rarity)]) > 0) ++rarity;
         const auto pool = cardsOnSale([&](const cCardDef& card) { return int(card.Rarity) == rarity && isInPack(card); });
-        if (!pool.empty()) cards.push_back(pool[std::size_t(randomBetween(0, int(pool.size()) - 1))]->DefId);
+        if (!pool.empty()) cards.push_back(oneOf(pool)->DefId);
     }
     return cards;
 }
@@ -78,13 +81,12 @@ std::vector<int> openPack(const cPackDef& pack) {
 cJson dropsOf(cAccount& account, const cPackDef& pack) {
     int stone = -1, stones = 0, essence = -1, essences = 0;
     const auto drops = [](int chance, const cJson& ids) { return !ids.empty() && randomBetween(1, 100) <= chance; };
-    const auto oneOf = [](const cJson& ids) { return asInt(ids[std::size_t(randomBetween(0, int(ids.size()) - 1))]); };
     if (drops(pack.DropStoneChance, pack.DropStoneIds)) {
-        stone = oneOf(pack.DropStoneIds);
+        stone = asInt(oneOf(pack.DropStoneIds));
         give(account, {cBattleReward::TYPE_STONE, stone, stones = 1});
     }
     if (drops(pack.DropEssenceChance, pack.DropEssenceIds)) {
-        essence = oneOf(pack.DropEssenceIds);
+        essence = asInt(oneOf(pack.DropEssenceIds));
         essences = randomBetween(pack.DropEssenceMinAmount, pack.DropEssenceMaxAmount);
         give(account, {cBattleReward::TYPE_ESSENCE, essence, essences});
     }

@@ -7,6 +7,8 @@ struct cCardDef;
 struct cPackDef;
 
 int randomBetween(int lowest, int highest);
+template<class List> const auto& oneOf(const List& list) { return list.at(std::size_t(randomBetween(0, int(list.size()) - 1))); }
+void shuffle(std::vector<int>& list);
 
 // `source` is the kind of purchase as which the client takes cards. Returns [type, definition, amount] for a reply.
 cJson give(cAccount& account, const cBattleReward& reward, const std::string& source = "campaignBattleReward");

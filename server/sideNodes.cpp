@@ -10,8 +10,6 @@ using enum cServerErrors::eError;
 constexpr int SEARCHES = 32;                            // a search has a bit for each of its rewards
 enum eCurrency { COINS_OF_MERCHANT = 1, GEMS_OF_MERCHANT = 2 };
 
-template<class List> auto& oneOf(List& list) { return list.at(std::size_t(randomBetween(0, int(list.size()) - 1))); }
-
 // Using a place for the first time opens what lies behind it.
 void use(const cVisit& visit, int cooldownHours) {
     visit.State(cNodeState::COOLDOWN, 1).Data[0] = int(unixTime()) + cooldownHours * cConstants::SECONDS_IN_HOUR;

@@ -7,10 +7,6 @@
 static const cCardDef& definition(int card) { return cGlobals::GameData->GetCardDef(card); }
 static eRarities rarityOf(int card) { return definition(card).Rarity; }
 
-static void shuffle(std::vector<int>& cards) {
-    for (std::size_t left = cards.size(); left > 1; --left) std::swap(cards[left - 1], cards[std::size_t(randomBetween(0, int(left) - 1))]);
-}
-
 // Two thirds creatures, rarer cards first, and few that cost much.
 std::vector<int> buildDeck(const cDeckRules& rules, int hero, std::vector<int> pool) {
     constexpr int MUCH = 5, MOST_EXPENSIVE = 6;
@@ -40,7 +36,7 @@ cDeckDef buildOwnDeck(const cDeckRules& rules) {
     for (const auto& [id, hero] : cGlobals::GameData->HeroDefs())
         if (id < cConstants::NUM_UNLOCKABLE_HEROES && hero->Enabled && !hero->IsMob && hero->Quorvan != NONE && rules.IsHeroValid(id)) heroes.push_back(id);
     cDeckDef deck("");
-    deck.HeroId = heroes.at(std::size_t(randomBetween(0, int(heroes.size()) - 1)));
+    deck.HeroId = oneOf(heroes);
     const eQuorvans faction = cGlobals::GameData->GetHeroDef(deck.HeroId).Quorvan;
     std::vector<int> pool;
     for (const cCardDef* card : cardsOnSale([&](const cCardDef& each) { return each.Quorvan == faction; })) pool.insert(pool.end(), 2, card->DefId);

@@ -36,8 +36,7 @@ void cTournaments::StartRound(cState& tournament) {
     const cTournamentDef& definition = definitionOf(tournament);
     std::vector<int> order = standings(tournament.Scores());
     std::erase_if(order, [&](int seat) { return tournament.Seats[std::size_t(seat)].Score.HasLeft; });
-    if (tournament.Matches.empty())                     // the first pairs are drawn
-        for (std::size_t left = order.size(); left > 1; --left) std::swap(order[left - 1], order[std::size_t(randomBetween(0, int(left) - 1))]);
+    if (tournament.Matches.empty()) shuffle(order);     // the first pairs are drawn
     std::vector<cPairing> matches;
     for (const auto& [first, second] : pairPlayers(tournament.Scores(), order)) {
         cPairing match{.Seats = {first, second}, .End = InMinutes(definition.PreMatchDurationMinutes)};
