@@ -18,6 +18,11 @@ const cWorldMap& openMap(const cAccount& account, const cSfsObject& parameters) 
 }
 }
 
+const cWorldMapNode* nodeAt(int map, int node) {
+    const cWorldMap* known = cGlobals::GameData->GetWorldMap(map);
+    return known ? known->GetNode(node) : nullptr;
+}
+
 void putProgress(cSfsObject& reply, const cAccount& account) {
     reply.PutText(PROGRESS, cJson(account.Progress).dump()).PutInt(MAP_ITEMS, account.MapItems);
 }
@@ -75,8 +80,7 @@ static int longestCooldown(const cWorldMapNode& node) {
 }
 void cVisit::ForgiveClock(cAccount& account) {
     for (cNodeState& state : account.Nodes) {
-        const cWorldMap* const map = cGlobals::GameData->GetWorldMap(state.Map);
-        const cWorldMapNode* const node = map ? map->GetNode(state.Node) : nullptr;
+        const cWorldMapNode* const node = nodeAt(state.Map, state.Node);
         if (const int longest = node && !state.Data.empty() ? longestCooldown(*node) : 0)
             state.Data[0] = int(std::min<std::int64_t>(state.Data[0], unixTime() + longest));
     }
@@ -84,20 +88,16 @@ void cVisit::ForgiveClock(cAccount& account) {
 void cVisit::Open(cAccount& account, int map, int node) {
     if (!find(account.Progress, map, node)) account.Progress.push_back({map, node});
 }
-static const cWorldMapNode* nodeAt(const cNodeProgress& place) {
-    const cWorldMap* map = cGlobals::GameData->GetWorldMap(place.Map);
-    return map ? map->GetNode(place.Node) : nullptr;
-}
 
 void cVisit::Arrive(cAccount& account, int map) {
     const auto leadsThere = [map](const cNodeProgress& place) {
-        const cWorldMapNode* node = nodeAt(place);
+        const cWorldMapNode* node = nodeAt(place.Map, place.Node);
         const auto* travel = node ? node->Data<cNodeTravelData>() : nullptr;
         return travel && travel->MapId == map;
     };
     const auto ferry = std::ranges::find_if(account.Progress, leadsThere);
     if (ferry == account.Progress.end()) return;
-    const int pier = nodeAt(*ferry)->Data<cNodeTravelData>()->NodeId;
+    const int pier = nodeAt(ferry->Map, ferry->Node)->Data<cNodeTravelData>()->NodeId;
     for (const auto& [id, node] : cGlobals::GameData->GetWorldMap(map)->GetNodes())
         if (id == pier || !node.PreviousNode) Open(account, map, id);
 }
@@ -111,7 +111,7 @@ cVisit::cArenaBattles cVisit::ArenaBattles() const {
 
 void cVisit::CountArenaBattle(cAccount& account, int ladder, bool isWon) {
     for (const cNodeProgress& place : account.Progress) {
-        const cWorldMapNode* node = nodeAt(place);
+        const cWorldMapNode* node = nodeAt(place.Map, place.Node);
         const auto* tower = node ? node->Data<cNodeArenaData>() : nullptr;
         if (!tower || place.IsCompleted || (tower->ArenaId != cNodeArenaData::ARENA_ID_ANY && tower->ArenaId != ladder)) continue;
         auto count = std::ranges::find_if(account.Towers, [&](const auto& known) { return known[0] == place.Map && known[1] == place.Node; });

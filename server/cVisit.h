@@ -15,6 +15,8 @@ inline constexpr const char *MAP = "a", *NODE = "b", *PROGRESS = "c", *MAP_ITEMS
 void putProgress(cSfsObject& reply, const cAccount& account);
 void putGains(cSfsObject& reply, const cAccount& account);              // balances, mailbox, stones and essences
 
+const cWorldMapNode* nodeAt(int map, int node);                         // null for one that there is not, or not any more
+
 class cVisit {
 public:
     cVisit(cAccount& account, const cSfsObject& parameters);            // refuses a node that is not open

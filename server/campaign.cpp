@@ -98,8 +98,7 @@ void winChallenge(const cVisit& visit, const cNodeBattleChallengeData& challenge
 // Every fourth battle leaves a stone.
 bool leavesStone(const cAccount& account) {
     return std::ranges::count_if(account.Progress, [](const cNodeProgress& place) {
-        const cWorldMap* map = cGlobals::GameData->GetWorldMap(place.Map);
-        const cWorldMapNode* node = map ? map->GetNode(place.Node) : nullptr;
+        const cWorldMapNode* node = nodeAt(place.Map, place.Node);
         return place.IsCompleted && node && node->Data<cNodeBattleData>();
     }) % 4 == 0;
 }
