@@ -13,8 +13,6 @@ using enum eTournamentMatchState;
 using namespace eTournamentRoomCommands;
 namespace eRoom = eTournamentRoomParameters;
 
-static const cTournamentDef& definitionOf(const cTournamentState& tournament) { return *cGlobals::GameData->GetTournamentDef(tournament.Definition); }
-static int seconds(double time) { return int(time + 1); }
 static int longestRound(const cTournamentDef& definition) {             // in minutes
     return definition.PreMatchDurationMinutes + 3 * definition.MaxBattleLengthDurationMinutes + 2 * definition.PostBattleDurationMinutes;
 }
@@ -54,7 +52,7 @@ void cTournaments::StartRound(cState& tournament) {
     tournament.Matches.push_back(std::move(matches));
     Rank(tournament);
     Save(tournament);
-    TellAll(tournament, NOTIFY_ROUND_UPDATED, cSfsObject().PutInt(eRoom::ROUND, tournament.Round).PutInt(eRoom::ROUND_END_TIME, seconds(tournament.RoundEnd))
+    TellAll(tournament, NOTIFY_ROUND_UPDATED, cSfsObject().PutInt(eRoom::ROUND, tournament.Round).PutInt(eRoom::ROUND_END_TIME, sentSeconds(tournament.RoundEnd))
         .PutInt(eRoom::NUMBER_OF_ROUNDS, tournament.Rounds).PutText(eRoom::MATCH_DATA, RoundData(tournament, std::size_t(tournament.Round)).dump()));
     TellStatistics(tournament);
 }
@@ -168,7 +166,7 @@ void cTournaments::Rank(cState& tournament) {
 
 cJson cTournaments::MatchData(const cState& tournament, const cPairing& match) const {
     const auto player = [&](int seat) { return seat == NO_OPPONENT ? -1 : tournament.Seats[std::size_t(seat)].Player; };
-    return cJson::array({player(match.Seats[0]), match.Wins[0], player(match.Seats[1]), match.Wins[1], int(match.State), seconds(match.End)});
+    return cJson::array({player(match.Seats[0]), match.Wins[0], player(match.Seats[1]), match.Wins[1], int(match.State), sentSeconds(match.End)});
 }
 cJson cTournaments::RoundData(const cState& tournament, std::size_t round) const {
     cJson matches = cJson::array();
@@ -207,15 +205,13 @@ static int standardPack(int age) {
 }
 
 void cTournaments::Reward(cAccount& account, const cState& tournament, const cSeat& seat) {
-    enum : std::size_t { PAYOUT = 5, MULTIPLIER, BETTER_HALF };
-    const auto scheduled = [&](std::size_t what) { return asInt(member(tournament.Schedule, what)); };
     const int players = int(tournament.Seats.size());
     cJson reward{{"tournamentDefId", tournament.Definition}, {"numPlayers", players}, {"playerRank", seat.Rank}};
-    const cTournamentPayoutDef* payout = cGlobals::GameData->GetTournamentPayoutDef(scheduled(PAYOUT));
+    const cTournamentPayoutDef* payout = cGlobals::GameData->GetTournamentPayoutDef(scheduled(tournament, PAYOUT));
     const cTournamentRoundPayoutDef* prizes = payout ? payout->GetPayoutForNumberOFRound(tournament.Rounds) : nullptr;
     int credits = 0;
     if (const cTournamentRankPayoutDef* prize = prizes ? prizes->GetPayoutForRank(seat.Rank) : nullptr) {
-        credits = prize->TournamentCreditAmount * scheduled(MULTIPLIER);
+        credits = prize->TournamentCreditAmount * scheduled(tournament, PAYOUT_MULTIPLIER);
         std::vector<int> packs;
         for (const int pack : prize->PackDefIds) packs.push_back(pack > 0 ? pack : standardPack(pack));
         if (!packs.empty()) {
@@ -224,7 +220,7 @@ void cTournaments::Reward(cAccount& account, const cState& tournament, const cSe
         }
     } else {                                            // the rest of the better half, and always the first without a prize
         const int first = prizes && !prizes->RankPayoutDefs.empty() ? prizes->RankPayoutDefs.rbegin()->first + 1 : 1;
-        if (seat.Rank <= std::max(first, (players + 1) / 2)) credits = scheduled(BETTER_HALF);
+        if (seat.Rank <= std::max(first, (players + 1) / 2)) credits = scheduled(tournament, BETTER_HALF);
     }
     account.TournamentCredits += credits;
     if (credits > 0) reward["tournamentCredits"] = credits;

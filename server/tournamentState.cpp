@@ -1,5 +1,15 @@
 #include "tournamentState.h"
+#include "cDefDataMgr.h"
+#include <cmath>
 
+const cTournamentDef& definitionOf(const cTournamentState& tournament) { return *cGlobals::GameData->GetTournamentDef(tournament.Definition); }
+int scheduled(const cTournamentState& tournament, eTournamentSchedule what) { return asInt(member(tournament.Schedule, std::size_t(what))); }
+int roundsOf(const cTournamentState& tournament) {
+    return tournament.Rounds > 0 ? tournament.Rounds : GetNumberOfRoundsForNumberOfPlayers(int(tournament.Seats.size()));
+}
+int sentSeconds(double time) { return int(std::ceil(time)); }
+
+// ------------------------------------------------------------------ as it rests
 namespace {
 // The one list of what is stored of each.
 template<class Value, class Visitor> void fields(Value& value, Visitor&& visit) {

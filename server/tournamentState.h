@@ -6,6 +6,8 @@
 #include <algorithm>
 #include <array>
 
+struct cTournamentDef;
+
 struct cTournamentSeat {
     int Player = 0;
     bool IsCompanion = false, KeepsCards = false, HasDeck = false;
@@ -61,6 +63,13 @@ struct cTournamentState {
         return scores;
     }
 };
+
+// ------------------------------------------------------------------ what its definition and its schedule say
+enum eTournamentSchedule : std::size_t { ENTRY_COST_CREDITS = 3, ENTRY_COST_COINS, PAYOUT, PAYOUT_MULTIPLIER, BETTER_HALF, START_WHEN_FULL };
+const cTournamentDef& definitionOf(const cTournamentState& tournament);
+int scheduled(const cTournamentState& tournament, eTournamentSchedule what);
+int roundsOf(const cTournamentState& tournament);       // as many as it will have, if nobody else comes
+int sentSeconds(double time);                           // no moment is sent before it comes
 
 cJson toJson(const cTournamentState& tournament);
 cTournamentState tournamentFrom(const cJson& json);

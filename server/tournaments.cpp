@@ -8,7 +8,6 @@
 #include "rewards.h"
 #include "summaries.h"
 #include "tournamentDecks.h"
-#include <cmath>
 
 using enum cServerErrors::eError;
 using enum eTournamentPhase;
@@ -18,14 +17,7 @@ namespace eRoom = eTournamentRoomParameters;
 
 namespace {
 constexpr int NOTHING = -1;
-enum eSchedule : std::size_t { ENTRY_COST_CREDITS = 3, ENTRY_COST_COINS, PAYOUT, PAYOUT_MULTIPLIER, BETTER_HALF, START_WHEN_FULL };
 
-const cTournamentDef& definitionOf(const cTournamentState& tournament) { return *cGlobals::GameData->GetTournamentDef(tournament.Definition); }
-int scheduled(const cTournamentState& tournament, eSchedule what) { return asInt(member(tournament.Schedule, std::size_t(what))); }
-int seconds(double time) { return int(std::ceil(time)); }
-int roundsOf(const cTournamentState& tournament) {
-    return tournament.Rounds > 0 ? tournament.Rounds : GetNumberOfRoundsForNumberOfPlayers(int(tournament.Seats.size()));
-}
 cSfsObject roomVariables(const cTournamentState& tournament) {
     using namespace eTournamentRoomVars;
     return cSfsObject().PutInt(TOURNAMENT_ID, tournament.Id).PutInt(TOURNAMENT_DEF_ID, tournament.Definition).PutText(SCHEDULE_DATA, tournament.Schedule.dump())
@@ -383,7 +375,7 @@ std::optional<cSfsObject> cTournaments::ShowNext(const cRequest&) {
     for (const auto& [id, tournament] : mTournaments)
         if (tournament.Phase == REGISTRATION && (!next || tournament.PhaseEnd < next->PhaseEnd)) next = &tournament;
     using namespace eZoneTournamentParameters;
-    return cSfsObject().PutInt(TIME, next ? seconds(next->PhaseEnd) : NOTHING).PutInt(TYPE, next ? int(definitionOf(*next).Type) : 0);
+    return cSfsObject().PutInt(TIME, next ? sentSeconds(next->PhaseEnd) : NOTHING).PutInt(TYPE, next ? int(definitionOf(*next).Type) : 0);
 }
 
 std::optional<cSfsObject> cTournaments::Register(const cRequest& request) {
@@ -454,7 +446,7 @@ void cTournaments::BringIn(cState& tournament, int player) {
     cJson rounds = cJson::array();
     for (std::size_t round = 0; round < tournament.Matches.size(); ++round) rounds.push_back(RoundData(tournament, round));
     cSfsObject all = PhaseData(tournament);
-    all.PutInt(eRoom::ROUND, tournament.Round).PutInt(eRoom::ROUND_END_TIME, seconds(tournament.RoundEnd)).PutText(eRoom::PLAYER_LIST, Players(tournament).dump())
+    all.PutInt(eRoom::ROUND, tournament.Round).PutInt(eRoom::ROUND_END_TIME, sentSeconds(tournament.RoundEnd)).PutText(eRoom::PLAYER_LIST, Players(tournament).dump())
         .PutBool(eRoom::KEEP_CARDS, seat.KeepsCards).PutText(eRoom::MATCH_DATA, rounds.dump());
     Tell(tournament, player, NOTIFY_REJOIN_TOURNAMENT, std::move(all));
 }
@@ -595,12 +587,12 @@ void cTournaments::TellOffer(const cState& tournament, std::size_t place) {
     const std::vector<int>& packs = definitionOf(tournament).PackRules->PackDefIds;
     Tell(tournament, tournament.Seats[place].Player, NOTIFY_SELECT_DRAFT_CARD, cSfsObject().PutText(eRoom::AVAILABLE_CARDS, cJson(draft.Offers[place]).dump())
         .PutInt(eRoom::PACK_DEF_ID, packs.at(std::size_t(draft.Pack))).PutInt(eRoom::PACK_NUMBER, draft.Pack + 1).PutInt(eRoom::PACKS, int(packs.size()))
-        .PutInt(eRoom::DRAFT_SELECT_PHASE, draft.Pick).PutInt(eRoom::DRAFT_SELECTION_END_TIME, seconds(draft.End)));
+        .PutInt(eRoom::DRAFT_SELECT_PHASE, draft.Pick).PutInt(eRoom::DRAFT_SELECTION_END_TIME, sentSeconds(draft.End)));
 }
 
 cSfsObject cTournaments::PhaseData(const cState& tournament) const {
     return cSfsObject().PutInt(eRoom::TOURNAMENT_ID, tournament.Id).PutInt(eRoom::STATE, int(tournament.Phase))
-        .PutInt(eRoom::STATE_END_TIME, seconds(tournament.PhaseEnd)).PutInt(eRoom::NUMBER_OF_ROUNDS, roundsOf(tournament));
+        .PutInt(eRoom::STATE_END_TIME, sentSeconds(tournament.PhaseEnd)).PutInt(eRoom::NUMBER_OF_ROUNDS, roundsOf(tournament));
 }
 void cTournaments::TellPhase(const cState& tournament) { TellAll(tournament, NOTIFY_STATE_UPDATED, PhaseData(tournament)); }
 
@@ -614,7 +606,7 @@ void cTournaments::TellList(int player) {
     cJson list = cJson::array();
     for (int slot = 0; slot < int(member(mGame.Settings().TournamentSchedule, "Slots").size()); ++slot) {
         const cState* shown = own && own->Slot == slot ? own : OpenIn(slot);
-        list.push_back(!shown ? cJson() : cJson::array({shown->Id, shown->Definition, int(shown->Phase), seconds(shown->PhaseEnd), shown->Schedule, roundsOf(*shown),
+        list.push_back(!shown ? cJson() : cJson::array({shown->Id, shown->Definition, int(shown->Phase), sentSeconds(shown->PhaseEnd), shown->Schedule, roundsOf(*shown),
                                                         int(shown->Seats.size()) >= definitionOf(*shown).MaxPlayers}));
     }
     mGame.Push(player, "a.A", cSfsObject().PutText(eList::TOURNAMENT_LIST, list.dump()), mList);
