@@ -34,40 +34,17 @@ template<class Value, class Visitor> void fields(Value& value, Visitor&& visit) 
 }
 }
 
-template<class Value> static void write(cJson& json, const Value& value) {
+template<class Value> concept cStoredPart = std::is_same_v<Value, cTournamentScore> || std::is_same_v<Value, cTournamentSeat> ||
+    std::is_same_v<Value, cTournamentPairing> || std::is_same_v<Value, cTournamentDraft> || std::is_same_v<Value, cTournamentState>;
+
+// The JSON library finds these by their names.
+template<cStoredPart Value> static void to_json(cJson& json, const Value& value) {
     json = cJson::object();
     fields(value, [&json](const char* name, const auto& field) { json[name] = field; });
 }
-template<class Value> static void read(const cJson& json, Value& value) {
+template<cStoredPart Value> static void from_json(const cJson& json, Value& value) {
     fields(value, [&json](const char* name, auto& field) { json.at(name).get_to(field); });
 }
 
-// The JSON library finds these by their names.
-void to_json(cJson& json, const cTournamentScore& value);
-void from_json(const cJson& json, cTournamentScore& value);
-void to_json(cJson& json, const cTournamentSeat& value);
-void from_json(const cJson& json, cTournamentSeat& value);
-void to_json(cJson& json, const cTournamentPairing& value);
-void from_json(const cJson& json, cTournamentPairing& value);
-void to_json(cJson& json, const cTournamentDraft& value);
-void from_json(const cJson& json, cTournamentDraft& value);
-
-void to_json(cJson& json, const cTournamentScore& value) { write(json, value); }
-void from_json(const cJson& json, cTournamentScore& value) { read(json, value); }
-void to_json(cJson& json, const cTournamentSeat& value) { write(json, value); }
-void from_json(const cJson& json, cTournamentSeat& value) { read(json, value); }
-void to_json(cJson& json, const cTournamentPairing& value) { write(json, value); }
-void from_json(const cJson& json, cTournamentPairing& value) { read(json, value); }
-void to_json(cJson& json, const cTournamentDraft& value) { write(json, value); }
-void from_json(const cJson& json, cTournamentDraft& value) { read(json, value); }
-
-cJson toJson(const cTournamentState& tournament) {
-    cJson json;
-    write(json, tournament);
-    return json;
-}
-cTournamentState tournamentFrom(const cJson& json) {
-    cTournamentState tournament;
-    read(json, tournament);
-    return tournament;
-}
+cJson toJson(const cTournamentState& tournament) { return tournament; }
+cTournamentState tournamentFrom(const cJson& json) { return json.get<cTournamentState>(); }
