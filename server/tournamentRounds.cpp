@@ -5,7 +5,6 @@
 #include "clock.h"
 #include "rewards.h"
 #include "shop.h"
-#include "tournamentDecks.h"
 #include "tournaments.h"
 
 using enum eTournamentPhase;
@@ -21,9 +20,7 @@ void cTournaments::StartRounds(cState& tournament) {
     const cTournamentDef& definition = definitionOf(tournament);
     for (cSeat& seat : tournament.Seats)
         if (!seat.HasDeck) {
-            seat.Deck = buildDeck(definition.DeckRules(), seat.Hero, seat.Pool);
-            seat.HasDeck = true;
-            TellDeck(tournament, seat);
+            BuildDeck(tournament, seat);
             Tell(tournament, seat.Player, NOTIFY_SERVER_BUILT_DECK);
         }
     SetPhase(tournament, ACTIVE, tournament.Rounds * longestRound(definition));

@@ -106,7 +106,7 @@ void cTournaments::Resume() {
                 if (match.IsFighting()) match.State = eTournamentMatchState(int(match.State) - 1);         // it is played anew
                 if (!match.IsComplete()) moveOn(match.End);
             }
-        tournament.Room = mGame.Rooms.Open("Tournament" + std::to_string(tournament.Id), "Tourneys", roomVariables(tournament));
+        tournament.Room = OpenRoom(tournament);
         Save(tournament);
         mTournaments[tournament.Id] = std::move(tournament);
     }
@@ -176,7 +176,7 @@ void cTournaments::OpenNext(int slot, int place, double seconds) {
     tournament.PhaseEnd = In(seconds);
     mStore.Query("INSERT INTO tournaments (state) VALUES ('')").Next();
     tournament.Id = mStore.Number("SELECT last_insert_rowid()");
-    tournament.Room = mGame.Rooms.Open("Tournament" + std::to_string(tournament.Id), "Tourneys", roomVariables(tournament));
+    tournament.Room = OpenRoom(tournament);
     Save(tournament);
     mTournaments[tournament.Id] = std::move(tournament);
     TellList();
@@ -209,6 +209,11 @@ void cTournaments::Cancel(cState& tournament) {
     mGame.Rooms.Close(tournament.Room);                 // before anybody enters another one
     tournament.Phase = DESTROYED;                       // and goes with the next look at it
 }
+
+int cTournaments::OpenRoom(const cState& tournament) {
+    return mGame.Rooms.Open("Tournament" + std::to_string(tournament.Id), "Tourneys", roomVariables(tournament));
+}
+void cTournaments::UpdateRoom(const cState& tournament) { mGame.Rooms.SetSilently(tournament.Room, roomVariables(tournament)); }
 
 void cTournaments::Remove(int id) {
     mGame.Rooms.Close(mTournaments.at(id).Room);
@@ -324,13 +329,15 @@ std::optional<cSfsObject> cTournaments::SelectCard(const cRequest& request) {
 }
 
 // ------------------------------------------------------------------ decks
+void cTournaments::BuildDeck(cState& tournament, cSeat& seat) {
+    seat.Deck = buildDeck(definitionOf(tournament).DeckRules(), seat.Hero, seat.Pool);
+    seat.HasDeck = true;
+    TellDeck(tournament, seat);
+}
+
 void cTournaments::StartDeckBuilding(cState& tournament) {
     for (cSeat& seat : tournament.Seats)
-        if (seat.IsCompanion) {
-            seat.Deck = buildDeck(definitionOf(tournament).DeckRules(), seat.Hero, seat.Pool);
-            seat.HasDeck = true;
-            TellDeck(tournament, seat);
-        }
+        if (seat.IsCompanion) BuildDeck(tournament, seat);
     SetPhase(tournament, DECK_BUILDING, definitionOf(tournament).DeckBuildingDurationMinutes);
 }
 
@@ -420,7 +427,7 @@ void cTournaments::Sit(cState& tournament, cSeat seat) {
     mStore.Account(seat.Player).Tournament = tournament.Id;
     tournament.Seats.push_back(std::move(seat));
     Save(tournament);
-    mGame.Rooms.SetSilently(tournament.Room, roomVariables(tournament));
+    UpdateRoom(tournament);
     TellAll(tournament, NOTIFY_ADD_PLAYER, cSfsObject().PutText(eRoom::PLAYER_DATA, PlayerData(tournament, tournament.Seats.size() - 1).dump())
         .PutInt(eRoom::NUMBER_OF_ROUNDS, roundsOf(tournament)));
     TellList();
@@ -482,7 +489,7 @@ void cTournaments::OpenNow(int definition, int slot) {
         tournament->Place = place;
         tournament->Schedule = scheduleData(slots[std::size_t(slot)][std::size_t(place)]);
         tournament->Definition = definition;
-        mGame.Rooms.SetSilently(tournament->Room, roomVariables(*tournament));
+        UpdateRoom(*tournament);
     }
     tournament->PhaseEnd = Now();
     Advance(*tournament);
@@ -505,7 +512,7 @@ void cTournaments::StandUp(cState& tournament, int player, bool isPaidBack) {
     if (tournament.SeatOf(player)->IsCompanion) mGame.Rooms.Leave(player, tournament.Room);        // a person's game does it by itself
     std::erase_if(tournament.Seats, [player](const cSeat& seat) { return seat.Player == player; });
     Save(tournament);
-    mGame.Rooms.SetSilently(tournament.Room, roomVariables(tournament));
+    UpdateRoom(tournament);
     TellAll(tournament, NOTIFY_REMOVE_PLAYER, cSfsObject().PutInt(eRoom::PLAYER_ID, player).PutInt(eRoom::NUMBER_OF_ROUNDS, roundsOf(tournament)));
     TellList();
 }

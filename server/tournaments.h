@@ -35,6 +35,9 @@ private:
     void StartRounds(cState& tournament);
     void Finish(cState& tournament);
     void Remove(int tournament);
+    void BuildDeck(cState& tournament, cSeat& seat);    // for whoever has none
+    int OpenRoom(const cState& tournament);
+    void UpdateRoom(const cState& tournament);          // for whoever enters next
 
     // ---- rounds
     void StartRound(cState& tournament);
