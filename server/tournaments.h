@@ -16,6 +16,7 @@ private:
     using cSeat = cTournamentSeat;
     using cPairing = cTournamentPairing;
     using cHandler = std::optional<cSfsObject> (cTournaments::*)(const cRequest&);
+    static constexpr int NOTHING = -1;
 
     // ---- one after the other, in each slot
     void Resume();                                      // after the server was away
@@ -39,7 +40,7 @@ private:
     int OpenRoom(const cState& tournament);
     void UpdateRoom(const cState& tournament);          // for whoever enters next
 
-    // ---- rounds
+    // ---- rounds (tournamentRounds.cpp)
     void StartRound(cState& tournament);
     void AdvanceMatches(cState& tournament);
     void BeginBattle(cState& tournament, std::size_t match);
@@ -49,7 +50,7 @@ private:
     void Rank(cState& tournament);
     void Reward(cAccount& account, const cState& tournament, const cSeat& seat);
 
-    // ---- players
+    // ---- players (tournamentPlayers.cpp)
     std::optional<cSfsObject> Visit(const cRequest& request);
     std::optional<cSfsObject> ShowNext(const cRequest& request);
     std::optional<cSfsObject> Register(const cRequest& request);
@@ -69,7 +70,7 @@ private:
     void SeatCompanion(cState& tournament, int player);
     void BringIn(cState& tournament, int player);       // into the room, with all that there is to know
 
-    // ---- what they are told
+    // ---- what they are told (tournamentNews.cpp)
     void Tell(const cState& tournament, int player, char command, cSfsObject data = {});       // if he is in the room
     void TellAll(const cState& tournament, char command, cSfsObject data = {});
     void TellDeck(const cState& tournament, const cSeat& seat);
