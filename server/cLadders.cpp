@@ -135,9 +135,8 @@ cSfsObject cLadders::ShowStanding(const cRequest& request) {
 
 cSfsObject cLadders::ShowLeaderboard(const cRequest& request) {
     const int ladder = LadderOf(request);
-    cQuery best = mStore.Query("SELECT player, rating FROM ladder_standings WHERE ladder = ? AND games > 0 ORDER BY rating DESC, player LIMIT 100", ladder);
-    cJson rows = cJson::array();
-    while (best.Next()) rows.push_back({summaryOf(mStore, best.Int(0)), int(rows.size()) + 1, best.Int(1)});
+    const cJson rows = leaderboard(mStore, mStore.Query("SELECT player, rating FROM ladder_standings WHERE ladder = ? AND games > 0 "
+                                                        "ORDER BY rating DESC, player LIMIT 100", ladder));
     return Reply(ladder).PutText(ROWS, rows.dump()).PutInt(PLAYERS, PlayersIn(ladder));
 }
 

@@ -20,6 +20,12 @@ cJson summaryOf(cStore& store, int player) {
                          beginner.Rating, limited.Rating, standard.Games, beginner.Games, limited.Games});
 }
 
+cJson leaderboard(cStore& store, cQuery best) {
+    cJson rows = cJson::array();
+    while (best.Next()) rows.push_back({summaryOf(store, best.Int(0)), int(rows.size()) + 1, best.Int(1)});
+    return rows;
+}
+
 cJson recordOf(cStore& store, int player) {
     cJson record = store.Record(player);
     return record.is_null() ? cPlayerData::ConstructInitialPlayer(store.Load(player).Name, {}).CreateSerializedObject() : record;

@@ -120,9 +120,7 @@ void cTournaments::Rate(const cState& tournament, int winner, int loser) {
 }
 
 std::optional<cSfsObject> cTournaments::ShowLeaderboard(const cRequest& request) {
-    cQuery best = mStore.Query("SELECT player, rating FROM tournament_ratings WHERE type = ? ORDER BY rating DESC, player LIMIT 100",
-                               request.Parameters.GetInt(eList::TOURNAMENT_TYPE));
-    cJson rows = cJson::array();
-    while (best.Next()) rows.push_back(cJson::array({summaryOf(mStore, best.Int(0)), int(rows.size()) + 1, best.Int(1)}));
+    const cJson rows = leaderboard(mStore, mStore.Query("SELECT player, rating FROM tournament_ratings WHERE type = ? ORDER BY rating DESC, player LIMIT 100",
+                                                        request.Parameters.GetInt(eList::TOURNAMENT_TYPE)));
     return cSfsObject().PutText(eList::LEADERBOARD_DATA, rows.dump());
 }
