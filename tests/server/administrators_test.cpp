@@ -19,10 +19,7 @@ protected:
     cServerProcess mServer;
     cPerson mAnna{mServer, "anna@example.org"}, mBert{mServer, "bert@example.org"};
     cSfsObject About(int player) { return cSfsObject().PutInt("a", player); }
-    int Refusal(const std::string& command, const cSfsObject& parameters) {
-        const cSfsObject answer = mAnna.Game->Do(command, parameters);
-        return answer.Has(cServerErrors::ERROR_ID) ? answer.GetInt(cServerErrors::ERROR_ID) : 0;
-    }
+    int Refusal(const std::string& command, const cSfsObject& parameters) { return errorIn(mAnna.Game->Do(command, parameters)); }
     std::string NextPush() {
         const cSfsObject push = mBert.Game->Next(cSfsMessage::COMMAND);
         const cSfsObject& data = push.GetObject("p");

@@ -1,8 +1,12 @@
 // Speaks with the game server over a connection of its own, and waits for each answer.
 #pragma once
+#include "cServerErrors.h"
 #include "cSfsRoom.h"
 #include "cWebClient.h"
 #include <boost/asio/ip/tcp.hpp>
+
+// The number of a refusal; 0 for any other answer.
+inline int errorIn(const cSfsObject& answer) { return answer.Has(cServerErrors::ERROR_ID) ? answer.GetInt(cServerErrors::ERROR_ID) : 0; }
 
 class cGameClient {
 public:

@@ -18,10 +18,7 @@ struct cPerson {
     }
     int Ask(const cPerson& other) { return Do("D.a", other.Web.Player); }
     int End(const cPerson& other) { return Do("D.b", other.Web.Player); }
-    int Do(const std::string& command, int player) {
-        const cSfsObject reply = Game->Do(command, cSfsObject().PutInt("c", player));
-        return reply.Has("!") ? reply.GetInt("!") : 0;
-    }
+    int Do(const std::string& command, int player) { return errorIn(Game->Do(command, cSfsObject().PutInt("c", player))); }
     cJson Letters() { return parseJson(Game->Do("C.m").GetText("d")); }
     cSfsObject Answer(const cJson& letter, bool accepted) {
         return Game->Do("C.n", cSfsObject().PutInt("b", asInt(letter[0])).PutBool("c", accepted));

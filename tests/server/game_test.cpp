@@ -22,10 +22,7 @@ protected:
         EXPECT_FALSE(start.Has("!")) << node << ": " << start.GetInt("!");
         return mGame->Do("H.d", at(1, node).PutInt("e", result).PutText("s", statistics));
     }
-    int RefusalOf(const std::string& command, const cSfsObject& parameters) {
-        const cSfsObject reply = mGame->Do(command, parameters);
-        return reply.Has("!") ? reply.GetInt("!") : 0;
-    }
+    int RefusalOf(const std::string& command, const cSfsObject& parameters) { return errorIn(mGame->Do(command, parameters)); }
     cJson MapNodes() { return cJson::parse(mGame->Do("H.a", cSfsObject().PutInt("a", 1)).GetText("c")); }
 
     static inline std::unique_ptr<cServerProcess> sServer;

@@ -33,10 +33,7 @@ struct cPlayer {
             Note(message);
         }
     }
-    int Error(const std::string& command, const cSfsObject& parameters = {}) {
-        const cSfsObject answer = Do(command, parameters);
-        return answer.Has(cServerErrors::ERROR_ID) ? answer.GetInt(cServerErrors::ERROR_ID) : 0;
-    }
+    int Error(const std::string& command, const cSfsObject& parameters = {}) { return errorIn(Do(command, parameters)); }
     cJson Ask(const std::string& command, const char* key, const cSfsObject& parameters = {}) { return cJson::parse(Do(command, parameters).GetText(key)); }
 
     // What he has heard of guilds since the last time: "in", "out", names of variables, pushes.
@@ -390,10 +387,7 @@ TEST(Guilds, TwoLeadersAtOnce) {
         mira.Game.Send(cSfsMessage::Request(command, hers));
         tavi.Game.Send(cSfsMessage::Request(command, his));
         std::multiset<int> errors;
-        for (cPlayer* player : {&mira, &tavi}) {
-            const cSfsObject answer = player->Answer(command);
-            errors.insert(answer.Has(cServerErrors::ERROR_ID) ? answer.GetInt(cServerErrors::ERROR_ID) : 0);
-        }
+        for (cPlayer* player : {&mira, &tavi}) errors.insert(errorIn(player->Answer(command)));
         return errors;
     };
     const auto accept = [](const cJson& letter) { return number("e", asInt(letter[0])).PutBool("f", true); };

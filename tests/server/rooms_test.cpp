@@ -97,8 +97,7 @@ TEST(Rooms, WhoWritesTooMuchOrIsBannedIsNotHeard) {
     for (int line = 2; line <= 10; ++line) EXPECT_TRUE(hearsNext(std::to_string(line)));
 
     const auto ban = [](cPerson& moderator, const std::string& name, int hours) {
-        const cSfsObject answer = moderator.Game->Do("E.b", cSfsObject().PutText("d", name).PutInt("e", hours));
-        return answer.Has(cServerErrors::ERROR_ID) ? answer.GetInt(cServerErrors::ERROR_ID) : 0;
+        return errorIn(moderator.Game->Do("E.b", cSfsObject().PutText("d", name).PutInt("e", hours)));
     };
     cWebClient away(server.Address());
     const std::string absent = asText(away.Register("absent@example.org")["displayName"]);

@@ -132,10 +132,7 @@ TEST(Shop, ChangesTheTenCardsEveryFourHours) {
     ASSERT_EQ(cards.size(), 10u);
     EXPECT_EQ(offer.GetText("s"), other.Do("C.b").GetText("s"));
     EXPECT_EQ(offer.GetInt("m"), 1802088000);           // noon
-    const auto buy = [&game](const std::string& item) {
-        const cSfsObject reply = game.Do("C.q", cSfsObject().PutText("n", item));
-        return reply.Has("!") ? reply.GetInt("!") : 0;
-    };
+    const auto buy = [&game](const std::string& item) { return errorIn(game.Do("C.q", cSfsObject().PutText("n", item))); };
     const std::string card = "csinglecard_" + std::to_string(asInt(cards[0][0])) + "_";
     const int price = asInt(cards[0][1]);
     EXPECT_EQ(price, 5 * asInt(cards[0][2]));
@@ -202,9 +199,8 @@ TEST(Shop, SellsTheCardsThatADeckLacks) {
 
     player.Has(0, 4 * price[1] + 100 + 9);
     const auto refusal = [&](const char* command, const std::string& cards, int cost) {
-        const cSfsObject reply = game.Do(command, cSfsObject().PutText(command[2] == 'f' ? "B" : "w", cards).PutText("y", "[7,1]").PutText("z", "[1]")
-            .PutInt("x", cost));
-        return reply.Has("!") ? reply.GetInt("!") : 0;
+        return errorIn(game.Do(command, cSfsObject().PutText(command[2] == 'f' ? "B" : "w", cards).PutText("y", "[7,1]").PutText("z", "[1]")
+            .PutInt("x", cost)));
     };
     for (const char* command : {"C.f", "C.s"}) {
         EXPECT_EQ(refusal(command, "[[1,2]]", 2 * price[1] - 1), ERROR_PRICE_CHANGED);
