@@ -46,7 +46,7 @@ static void tapAnywhere(cPilot& pilot, std::minstd_rand& mistakes) {
         const ui::Point at{double(mistakes() % std::uint32_t(cConstants::GAME_WIDTH_WITH_CHAT())), double(mistakes() % cConstants::GAME_HEIGHT)};
         const ui::Node* const skip = pilot.Look("skip_tutorial_popup_skip_button");
         const ui::Rect button = skip ? ui::Rect{(skip->ToStage() * ui::Point{}).x, (skip->ToStage() * ui::Point{}).y, skip->Width(), skip->Height()} : ui::Rect{};
-        if (at.x < button.x || at.y < button.y || at.x > button.x + button.w || at.y > button.y + button.h) pilot.Tap(at);
+        if (!button.Has(at)) pilot.Tap(at);
     }
 }
 
