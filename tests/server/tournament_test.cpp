@@ -93,15 +93,17 @@ TEST(Tournaments, ADraftGoesOnUntilTheLastPrizeIsGiven) {
     cGameClient& game = *players.back();
     game.Send(cSfsMessage::Request("F.a", {}));
     int offers = 0, rounds = 0, tournament = -1;
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
     for (int heard = 0;; ++heard) {
         ASSERT_LT(heard, 20'000);
+        ASSERT_LT(std::chrono::steady_clock::now(), end);
         const cSfsObject message = game.Next(cSfsMessage::COMMAND), &data = message.GetObject("p");
         const std::string& command = message.GetText("c");
         if (command == "a.A" && tournament < 0) {
             const cJson slots = cJson::parse(data.GetText("m"));
             if (slots.size() == 3 && slots[2][2] == 1) game.Send(cSfsMessage::Request("a.e", cSfsObject().PutInt("a", tournament = slots[2][0])));
         }
-        if (command == "a.e" && data.Has("!")) tournament = -1;         // too late for that one
+        if ((command == "a.e" || command == "a.a") && data.Has("!")) tournament = -1;           // too late for that one
         else if (command == "a.e") game.Send(cSfsMessage::Request("a.a", cSfsObject().PutInt("a", tournament)));
         offers += command == "i.B";
         rounds += command == "i.E";
