@@ -67,11 +67,11 @@ public:
     cReplyCB<const cJson&> OnWarOverEventCB;            // the player's currencies
 
     // ---- for administrators; all others get an error
-    void SendADMIN_EndSeason() { SendAsAdmin(ADMIN_END_SEASON, "cZoneGuildClient.SendADMIN_EndSeason"); }
+    void SendADMIN_EndSeason() { SendAsAdmin(ADMIN_END_SEASON, "SendADMIN_EndSeason"); }
     cReplyCB<> OnADMIN_EndSeason;
-    void SendADMIN_NextDayInSeason() { SendAsAdmin(ADMIN_NEXT_DAY_IN_SEASON, "cZoneGuildClient.SendADMIN_NextDayInSeason"); }
+    void SendADMIN_NextDayInSeason() { SendAsAdmin(ADMIN_NEXT_DAY_IN_SEASON, "SendADMIN_NextDayInSeason"); }
     cReplyCB<> OnADMIN_NextDayInSeasonCB;
-    void SendADMIN_UpdateLeaderboard() { SendAsAdmin(ADMIN_UPDATE_LEADERBOARD, "cZoneGuildClient.SendADMIN_UpdateLeaderboard"); }
+    void SendADMIN_UpdateLeaderboard() { SendAsAdmin(ADMIN_UPDATE_LEADERBOARD, "SendADMIN_UpdateLeaderboard"); }
     cReplyCB<> OnADMIN_UpdateLeaderboardCB;
 
 private:
