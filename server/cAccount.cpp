@@ -46,6 +46,8 @@ template<class Account, class Visitor> void cAccount::Fields(Account& account, V
     visit("achievements", account.Achievements);
     visit("heroStars", account.HeroStars);
     visit("honour", account.Honour);
+    visit("lifetimeHonour", account.LifetimeHonour);
+    visit("warsWon", account.WarsWon);
     visit("boughtOnce", account.BoughtOnce);
     visit("singlesBought", account.SinglesBought);
     visit("specialCardBought", account.SpecialCardBought);

@@ -58,7 +58,8 @@ struct cAccount {
     cCrafting Crafting{};
     std::vector<int> Achievements{};
     std::map<std::string, std::uint32_t> HeroStars{};   // "hero_" and its id: a bit for each star
-    int Honour = 0;                                     // for guild cards
+    int Honour = 0, LifetimeHonour = 0;                 // for guild cards; the second never falls
+    int WarsWon = 0;                                    // in which he has attacked
     std::vector<std::string> BoughtOnce{};              // what is sold to a player one time only
     std::map<int, std::int64_t> SinglesBought{};        // card to the end of the offer to which it belonged
     std::int64_t SpecialCardBought = 0;                 // likewise, of the last one

@@ -33,6 +33,7 @@ void cGuildBook::MakeTables() {
         CREATE TABLE IF NOT EXISTS guild_posts (
             id INTEGER PRIMARY KEY AUTOINCREMENT, guild INTEGER NOT NULL, time INTEGER NOT NULL, player INTEGER NOT NULL, text TEXT NOT NULL);
         CREATE INDEX IF NOT EXISTS guild_posts_of ON guild_posts (guild);)");
+    Wars.MakeTables();
 }
 
 std::vector<cGuildBook::cMember> cGuildBook::Read(std::string_view which, int id) const {
@@ -41,7 +42,7 @@ std::vector<cGuildBook::cMember> cGuildBook::Read(std::string_view which, int id
         std::string(which) + " = ? ORDER BY m.place", id);
     std::vector<cMember> members;
     while (found.Next())
-        members.push_back({found.Int(0), found.Int(1), eGuildRank(found.Int(2)), found.Long(3), found.Int(4), found.Int(5), found.Int(6), found.Int(7),
+        members.push_back({found.Int(0), found.Int(1), ePlayerGuildStatus(found.Int(2)), found.Long(3), found.Int(4), found.Int(5), found.Int(6), found.Int(7),
                            found.Int(8), found.Int(9), found.Int(10)});
     return members;
 }
@@ -68,11 +69,11 @@ std::vector<int> cGuildBook::Best(int count) const {
 
 // ------------------------------------------------------------------ the forms that are sent
 cJson cGuildBook::Summary(int guild) const {
-    constexpr int SEASON_WINS = 0;
     cQuery found = mStore.Query("SELECT name, points, IFNULL(leader, -1) FROM guilds WHERE id = ?", guild);
     const std::string name = found.Next() ? found.Text(0) : "";
-    if (name.empty() || found.Int(2) < 0) return {NO_GUILD, name, 0, 0, 0, BRONZE, 0, 0};
-    return {guild, name, found.Int(1), Place(guild), mStore.Load(found.Int(2)).Portrait, Tier(guild), int(IsRecruiting(guild)), SEASON_WINS};
+    if (name.empty() || found.Int(2) < 0) return {NO_GUILD, name, 0, 0, 0, int(TIER_BRONZE), 0, 0};
+    return {guild, name, found.Int(1), Place(guild), mStore.Load(found.Int(2)).Portrait, int(Wars.Tier(guild)), int(IsRecruiting(guild)),
+            Wars.WarsWon(guild, Wars.Season())};
 }
 cJson cGuildBook::Summaries(const std::vector<int>& guilds) const {
     cJson summaries = cJson::array();
@@ -87,8 +88,57 @@ cJson cGuildBook::MembersAndRanks(int guild) const {
 }
 cJson cGuildBook::Details(const cMember& member) const {
     constexpr int STANDARD_RATING = 2;                  // of a player's summary
-    cJson history = cJson::array();
-    for (const int days : {1, 7, 30}) history.push_back({days, {0, 0, 0, 0, 0, 0}});
     return {member.AttacksLost, member.AttacksWon, member.WarsLost, member.WarsWon, member.Joined, member.Points,
-            summaryOf(mStore, member.Player)[STANDARD_RATING], int(member.Rank), member.DefencesLost, member.DefencesWon, std::move(history)};
+            summaryOf(mStore, member.Player)[STANDARD_RATING], int(member.Rank), member.DefencesLost, member.DefencesWon, History(member)};
+}
+cJson cGuildBook::History(const cMember& member) const {
+    constexpr std::array PERIODS{1, 7, 30};
+    const std::vector<cWar> wars = Wars.Since(member.Guild, cWarBook::DaysAgo(PERIODS.back()));
+    cJson history = cJson::array();
+    for (const int days : PERIODS) {
+        int happened = 0, joined = 0;
+        cWar::cFighter sum;
+        for (cWar war : wars) {
+            if (war.Ended && war.Ended < cWarBook::DaysAgo(days)) continue;
+            ++happened;
+            const cWar::cFighter* self = war.Find(member.Player);
+            if (!self || war.Guilds[std::size_t(self->Side)] != member.Guild) continue;
+            joined += self->Attacks() > 0;
+            sum.AttacksWon += self->AttacksWon;
+            sum.AttacksLost += self->AttacksLost;
+            sum.DefencesWon += self->DefencesWon;
+            sum.DefencesLost += self->DefencesLost;
+        }
+        history.push_back({days, {happened, joined, sum.AttacksWon, sum.AttacksLost, sum.DefencesWon, sum.DefencesLost}});
+    }
+    return history;
+}
+
+// ------------------------------------------------------------------ wars
+cJson cGuildBook::RunningWars(int guild) const {
+    cJson wars = cJson::array();
+    for (const cWar& war : Wars.Running(guild)) {
+        const int side = war.SideOf(guild);
+        wars.push_back({Summary(war.Guilds[std::size_t(1 - side)])[1], war.Score(side) - war.Score(1 - side), war.Began, war.Guilds[0], war.Guilds[1]});
+    }
+    return wars;
+}
+cJson cGuildBook::RecentWars(int guild) const {
+    cJson wars = cJson::array();
+    for (const cWar& war : Wars.Recent(guild)) {
+        const int side = war.SideOf(guild);
+        wars.push_back({Summary(war.Guilds[std::size_t(1 - side)]), war.Winner, war.Ended, war.Score(side), war.Score(1 - side), war.Points[std::size_t(side)], war.Guilds[0]});
+    }
+    return wars;
+}
+cJson cGuildBook::Fighters(const cWar& war, int side) const {
+    cJson fighters = cJson::array();
+    for (const cWar::cFighter& each : war.Side(side)) {
+        if (each.Attacks() + each.Defences() == 0) continue;
+        const auto self = Member(each.Player);
+        const bool belongs = self && self->Guild == war.Guilds[std::size_t(side)];
+        fighters.push_back({int(belongs ? self->Rank : STATUS_SQUIRE), mStore.Load(each.Player).Name, each.AttacksWon, each.AttacksLost, each.Coins, each.Player,
+                            each.DefencesWon, each.DefencesLost});
+    }
+    return fighters;
 }

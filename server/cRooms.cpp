@@ -76,6 +76,11 @@ void cRooms::LeaveAll(int player) {
         for (const int room : std::vector(session->Rooms)) Leave(player, room);
 }
 
+void cRooms::LeaveGroup(int player, std::string_view group) {
+    for (const cRoom* room : OfGroup(group))
+        if (room->Has(player)) Leave(player, room->Id);
+}
+
 void cRooms::SetSilently(int room, cSfsObject changed) {
     mGame.Store.Afterwards([=, this, changed = std::move(changed)] {
         if (const auto found = mRooms.find(room); found != mRooms.end()) applySfsVariables(found->second.Variables, changed);
@@ -88,6 +93,13 @@ void cRooms::Set(int room, cSfsObject changed) {
         if (found == mRooms.end()) return;
         mGame.SendToAll(found->second.People, {ROOM_VARIABLES, cSfsObject().PutInt(ROOM, room).PutArray(VARIABLES, cSfsRoom::EncodeVariables(changed))});
     });
+}
+
+cSfsObject cRooms::Changes(const cSfsObject& told, const cSfsObject& now) {
+    cSfsObject changed;
+    for (std::size_t i = 0; i < now.Entries().size(); ++i)
+        if (const auto& entry = now.Entries()[i]; entry != told.Entries()[i]) changed.Put(entry.Key, entry.Value);
+    return changed;
 }
 
 void cRooms::AllowJoining(std::string group, cMayJoin mayJoin) { mOpenGroups[std::move(group)] = std::move(mayJoin); }

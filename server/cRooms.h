@@ -37,8 +37,12 @@ public:
     void Enter(int player, int room);                   // brings him its variables and people; nothing for who is away or in it
     void Leave(int player, int room);
     void LeaveAll(int player);
+    void LeaveGroup(int player, std::string_view group);            // its rooms
     void Set(int room, cSfsObject changed);             // variables; those inside hear of them. A null value removes one
     void SetSilently(int room, cSfsObject changed);     // for whoever enters next
+
+    // Of variables that are always the same ones: those that somebody does not know yet.
+    static cSfsObject Changes(const cSfsObject& told, const cSfsObject& now);
 
     // Rooms that players may join by themselves, by their names.
     using cMayJoin = std::function<bool(int player, const cRoom& room)>;

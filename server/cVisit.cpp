@@ -110,10 +110,11 @@ cVisit::cArenaBattles cVisit::ArenaBattles() const {
 }
 
 void cVisit::CountArenaBattle(cAccount& account, int ladder, bool isWon) {
+    const bool isArena = ladder != cNodeArenaData::ARENA_ID_GUILD_WARS;
     for (const cNodeProgress& place : account.Progress) {
         const cWorldMapNode* node = nodeAt(place.Map, place.Node);
         const auto* tower = node ? node->Data<cNodeArenaData>() : nullptr;
-        if (!tower || place.IsCompleted || (tower->ArenaId != cNodeArenaData::ARENA_ID_ANY && tower->ArenaId != ladder)) continue;
+        if (!tower || place.IsCompleted || !(tower->ArenaId == ladder || (isArena && tower->ArenaId == cNodeArenaData::ARENA_ID_ANY))) continue;
         auto count = std::ranges::find_if(account.Towers, [&](const auto& known) { return known[0] == place.Map && known[1] == place.Node; });
         if (count == account.Towers.end()) count = account.Towers.insert(count, std::array{place.Map, place.Node, 0, 0});
         ++(*count)[2];

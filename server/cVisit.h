@@ -35,7 +35,7 @@ public:
 
     struct cArenaBattles { int Fought, Won; };
     cArenaBattles ArenaBattles() const;                                 // of a tower, since it opened
-    static void CountArenaBattle(cAccount& account, int ladder, bool isWon);    // for all open towers
+    static void CountArenaBattle(cAccount& account, int ladder, bool isWon);    // for all open towers; also one of a guild's war
 
     static void Begin(cAccount& account);                               // opens the first node of the first map
     static void ForgiveClock(cAccount& account);                        // who was here while it was ahead does not wait for that time

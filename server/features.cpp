@@ -8,16 +8,18 @@
 #include "guilds.h"
 #include "skirmishes.h"
 #include "tournaments.h"
+#include "wars.h"
 
 namespace {
 struct cFeatures {
     explicit cFeatures(cGameServer& game)
-        : Chat(game), Notices(game), Friends(game, Notices), Guilds(game, Notices), LiveBattles(game), ArenaQuests(game), Ladders(game, ArenaQuests, LiveBattles),
+        : Chat(game), Notices(game), Friends(game, Notices), Guilds(game, Notices), Wars(game, Notices, Guilds), LiveBattles(game), ArenaQuests(game), Ladders(game, ArenaQuests, LiveBattles),
           Skirmishes(game, LiveBattles, Friends), Tournaments(game, LiveBattles, Notices) { offerAdministration(game); }
     cChat Chat;
     cNotices Notices;
     cFriends Friends;
     cGuilds Guilds;
+    cWars Wars;
     cLiveBattles LiveBattles;
     cArenaQuests ArenaQuests;
     cLadders Ladders;

@@ -6,10 +6,11 @@
 #include "summaries.h"
 
 using enum cServerErrors::eError;
+using enum eGuildEvent;
 static constexpr const char *PLAYER = "a", *RANK = "c", *MESSAGE = "d", *LETTER = "e", *IS_ACCEPTED = "f", *LETTERS = "g", *RECRUITS = "h", *TEXT = "i",
-    *DETAILS = "j", *FEATURED = "n", *FILTERS = "o", *RECORD = "p", *CURRENCIES = "x", *WARS = "y";
+    *DETAILS = "j", *FEATURED = "n", *FILTERS = "o", *RECORD = "p";
 
-void cGuilds::OfferInside(const char* name, eGuildRank lowest, cInside command) {
+void cGuilds::OfferInside(const char* name, ePlayerGuildStatus lowest, cInside command) {
     mGame.Commands[name] = [this, lowest, command = std::move(command)](const cRequest& request) -> std::optional<cSfsObject> {
         EndRecruiting();
         const auto self = mBook.Member(request.Account.Id);
@@ -20,52 +21,47 @@ void cGuilds::OfferInside(const char* name, eGuildRank lowest, cInside command) 
 }
 
 void cGuilds::OfferToMembers() {
-    const auto offer = [this](const char* name, eGuildRank lowest, cSfsObject (cGuilds::*command)(const cRequest&, const cMember&)) {
+    const auto offer = [this](const char* name, ePlayerGuildStatus lowest, cSfsObject (cGuilds::*command)(const cRequest&, const cMember&)) {
         OfferInside(name, lowest, [this, command](const cRequest& request, const cMember& self) { return (this->*command)(request, self); });
     };
     const auto show = [this](const char* name, cSfsObject (cGuilds::*command)(const cRequest&, const cMember&) const) {
-        OfferInside(name, SQUIRE, [this, command](const cRequest& request, const cMember& self) { return (this->*command)(request, self); });
+        OfferInside(name, STATUS_SQUIRE, [this, command](const cRequest& request, const cMember& self) { return (this->*command)(request, self); });
     };
-    offer("h.b", SQUIRE, &cGuilds::Leave);
-    offer("h.c", SQUIRE, &cGuilds::ChangeRank);
+    offer("h.b", STATUS_SQUIRE, &cGuilds::Leave);
+    offer("h.c", STATUS_SQUIRE, &cGuilds::ChangeRank);
     show("h.e", &cGuilds::ShowApplications);
-    offer("h.f", STEWARD, &cGuilds::AnswerApplication);
-    offer("h.h", SQUIRE, &cGuilds::Kick);
-    offer("h.j", SQUIRE, &cGuilds::NameLeader);
-    offer("h.k", LEADER, &cGuilds::SetFilters);
-    offer("h.l", LEADER, &cGuilds::Recruit);
-    offer("h.m", SQUIRE, &cGuilds::Post);
+    offer("h.f", STATUS_DUKE, &cGuilds::AnswerApplication);
+    offer("h.h", STATUS_SQUIRE, &cGuilds::Kick);
+    offer("h.j", STATUS_SQUIRE, &cGuilds::NameLeader);
+    offer("h.k", STATUS_KING, &cGuilds::SetFilters);
+    offer("h.l", STATUS_KING, &cGuilds::Recruit);
+    offer("h.m", STATUS_SQUIRE, &cGuilds::Post);
     show("h.n", &cGuilds::ShowMember);
     show("h.r", &cGuilds::ShowFeatured);
-    OfferInside("h.d", LEADER, [this](const cRequest& request, const cMember& self) {
+    OfferInside("h.d", STATUS_KING, [this](const cRequest& request, const cMember& self) {
         constexpr int LONGEST = 102;
         const std::string& message = request.Parameters.GetText(MESSAGE);
         if (charactersIn(message) > LONGEST) throw cRefused{ERROR_MESSAGE_TOO_LONG};
         if (Changes("UPDATE guilds SET message = ?1 WHERE id = ?2 AND message <> ?1", message, self.Guild)) Tell(self.Guild);
         return cSfsObject();
     });
-    OfferInside("h.g", LEADER, [this](const cRequest&, const cMember& self) {
+    OfferInside("h.g", STATUS_KING, [this](const cRequest&, const cMember& self) {
         if (Changes("DELETE FROM guild_posts WHERE guild = ?", self.Guild)) Tell(self.Guild);
         return cSfsObject();
     });
-    OfferInside("h.i", STEWARD, [this](const cRequest& request, const cMember& self) {
+    OfferInside("h.i", STATUS_DUKE, [this](const cRequest& request, const cMember& self) {
         if (Changes("DELETE FROM guild_invitations WHERE guild = ? AND player = ?", self.Guild, request.Parameters.GetInt(PLAYER))) Tell(self.Guild);
         return cSfsObject();
     });
-
-    // Nobody has fought a war yet.
-    OfferInside("h.a", SQUIRE, [](const cRequest& request, const cMember&) { return cSfsObject().PutText(CURRENCIES, request.Account.CurrencyData().dump()); });
-    OfferInside("h.t", SQUIRE, [](const cRequest&, const cMember&) { return cSfsObject().PutInt("t", 0).PutInt("u", 0).PutInt("v", 0); });
-    OfferInside("h.u", SQUIRE, [](const cRequest&, const cMember&) { return cSfsObject().PutText(WARS, "[]"); });
 }
 
 // ------------------------------------------------------------------ who belongs to it, and as what
 cSfsObject cGuilds::Leave(const cRequest&, const cMember& self) {
     const bool isAlone = mBook.Members(self.Guild).size() == 1;
-    if (self.Rank == LEADER && !isAlone) throw cRefused{ERROR_CREATOR_CAN_NOT_LEAVE_GUILD};
-    if (isAlone && mBook.Tier(self.Guild) != cGuildBook::BRONZE) throw cRefused{ERROR_CANNOT_DISBAND_TIERED_GUILD};
+    if (self.Rank == STATUS_KING && !isAlone) throw cRefused{ERROR_CREATOR_CAN_NOT_LEAVE_GUILD};
+    if (isAlone && mBook.Wars.Tier(self.Guild) != TIER_BRONZE) throw cRefused{ERROR_CANNOT_DISBAND_TIERED_GUILD};
     Remove(self);
-    if (!isAlone) Report(self.Guild, PLAYER_LEFT, {cNotices::Player(self.Player)});
+    if (!isAlone) Report(self.Guild, MESSAGE_PLAYER_LEFT, {cNotices::Player(self.Player)});
     return {};
 }
 
@@ -73,19 +69,19 @@ cSfsObject cGuilds::Kick(const cRequest& request, const cMember& self) {
     const int player = request.Parameters.GetInt(PLAYER);
     const auto other = mBook.Member(player);
     if (player == self.Player) throw cRefused{ERROR_CAN_NOT_KICK_SELF};
-    if (self.Rank > STEWARD) throw cRefused{ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS_TO_KICK_PLAYER};
+    if (self.Rank > STATUS_DUKE) throw cRefused{ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS_TO_KICK_PLAYER};
     if (!other || other->Guild != self.Guild) throw cRefused{ERROR_PLAYER_BEING_KICKED_NOT_IN_GUILD};
     if (other->Rank <= self.Rank) throw cRefused{ERROR_RANK_TOO_HIGH};
     Remove(*other);
-    Report(self.Guild, PLAYER_KICKED, {cNotices::Player(player)});
+    Report(self.Guild, MESSAGE_PLAYER_KICKED, {cNotices::Player(player)});
     mNotices.Send(player, MESSAGE_KICKED_FROM_GUILD, {cNotices::Guild(self.Guild), cNotices::Player(player)});
     mGame.Push(player, "B.B");
     return cSfsObject().PutInt(PLAYER, player);
 }
 
-void cGuilds::TellRank(const cMember& member, eGuildRank next, int by) {
+void cGuilds::TellRank(const cMember& member, ePlayerGuildStatus next, int by) {
     const auto player = cNotices::Player(member.Player), before = cNotices::Number(member.Rank), now = cNotices::Number(next);
-    Report(member.Guild, next < member.Rank ? PLAYER_PROMOTED : PLAYER_DEMOTED, {player, now, before});
+    Report(member.Guild, next < member.Rank ? MESSAGE_PLAYER_PROMOTED : MESSAGE_PLAYER_DEMOTED, {player, now, before});
     if (member.Player != by) mNotices.Send(member.Player, MESSAGE_PLAYER_STATUS_CHANGED, {cNotices::Guild(member.Guild), player, before, now});
     Tell(member.Guild);
 }
@@ -93,29 +89,29 @@ void cGuilds::TellRank(const cMember& member, eGuildRank next, int by) {
 cSfsObject cGuilds::ChangeRank(const cRequest& request, const cMember& self) {
     const int player = request.Parameters.GetInt(PLAYER), rank = request.Parameters.GetInt(RANK);
     const auto other = mBook.Member(player);
-    if (self.Rank > STEWARD) throw cRefused{ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS};
+    if (self.Rank > STATUS_DUKE) throw cRefused{ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS};
     if (!other || other->Guild != self.Guild) throw cRefused{ERROR_PLAYER_BEING_CHANGED_NOT_IN_GUILD};
-    if (rank <= LEADER || rank > SQUIRE) throw cRefused{ERROR_INVALID_STATUS};
+    if (rank <= STATUS_KING || rank > STATUS_SQUIRE) throw cRefused{ERROR_INVALID_STATUS};
     if (other->Rank <= self.Rank || rank <= self.Rank) throw cRefused{ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS};
     if (rank != other->Rank) {
         mStore.Query("UPDATE guild_members SET rank = ? WHERE player = ?", rank, player).Next();
-        TellRank(*other, eGuildRank(rank), self.Player);
+        TellRank(*other, ePlayerGuildStatus(rank), self.Player);
     }
     return cSfsObject().PutInt(PLAYER, player).PutInt(RANK, rank);
 }
 
 void cGuilds::AppointLeader(const cMember& next, int by) {
     const std::vector<cMember> members = mBook.Members(next.Guild);
-    const cMember former = *std::ranges::find(members, LEADER, &cMember::Rank);
+    const cMember former = *std::ranges::find(members, STATUS_KING, &cMember::Rank);
     mStore.Query("UPDATE guilds SET leader = ? WHERE id = ?", next.Player, next.Guild).Next();
-    mStore.Query("UPDATE guild_members SET rank = ? WHERE player = ?", int(STEWARD), next.Player).Next();
-    TellRank(next, LEADER, by);
-    TellRank(former, STEWARD, by);
+    mStore.Query("UPDATE guild_members SET rank = ? WHERE player = ?", int(STATUS_DUKE), next.Player).Next();
+    TellRank(next, STATUS_KING, by);
+    TellRank(former, STATUS_DUKE, by);
 }
 cSfsObject cGuilds::NameLeader(const cRequest& request, const cMember& self) {
     const int player = request.Parameters.GetInt(PLAYER);
     const auto next = mBook.Member(player);
-    if (self.Rank != LEADER) throw cRefused{ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS};
+    if (self.Rank != STATUS_KING) throw cRefused{ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS};
     if (!next || next->Guild != self.Guild) throw cRefused{ERROR_PLAYER_BEING_CHANGED_NOT_IN_GUILD};
     if (player == self.Player) throw cRefused{ERROR_INVALID_STATUS};
     AppointLeader(*next, self.Player);
@@ -142,8 +138,8 @@ cSfsObject cGuilds::AnswerApplication(const cRequest& request, const cMember& se
         mStore.Query("DELETE FROM guild_applications WHERE id = ?", letter).Next();
         mNotices.Send(player, MESSAGE_GUILD_APPLICATION_RESPONSE, {cNotices::Guild(self.Guild), cNotices::Player(player), cNotices::Number(accepted)});
         if (accepted) {
-            Report(self.Guild, PLAYER_JOINED, {cNotices::Player(player)});
-            Join(self.Guild, player, SQUIRE);
+            Report(self.Guild, MESSAGE_PLAYER_JOINED, {cNotices::Player(player)});
+            Join(self.Guild, player, STATUS_SQUIRE);
             mGame.Push(player, "B.A");
         } else Tell(self.Guild);
     }

@@ -6,8 +6,9 @@
 #include "summaries.h"
 
 using enum cServerErrors::eError;
+using enum eGuildEvent;
 static constexpr const char *GUILDS = "a", *GUILD = "b", *NAME = "c", *STATS = "d", *TERM = "e", *IS_WANTED = "f", *PLAYERS = "g", *PAYS_GEMS = "j",
-    *CURRENCIES = "k", *PLAYER = "l", *SEASON = "q", *SEASON_STATS = "r";
+    *CURRENCIES = "k", *PLAYER = "l";
 
 cGuilds::cGuilds(cGameServer& game, cNotices& notices) : mGame(game), mStore(game.Store), mNotices(notices), mBook(game.Store) {
     mBook.MakeTables();
@@ -42,32 +43,24 @@ void cGuilds::OfferToAll() {
     Offer("B.q", [this](const cRequest& request) { return Seek(request); });
     Offer("B.r", [this](const cRequest& request) { return ShowSeekers(request); });
     Offer("B.s", [this](const cRequest& request) { return Search(request); });
-    Offer("B.u", [this](const cRequest& request) { return ShowSeasonStats(request); });
     Offer("C.e", [this](const cRequest& request) { return ShowOwnSearch(request); });
     mGame.Commands["B.k"] = [this](const cRequest& request) -> std::optional<cSfsObject> {
         EndRecruiting();
         EnterRoom(request.Account.Id);
         return {};                                      // the room is the answer
     };
-    Offer("B.t", [](const cRequest&) {
-        constexpr std::int64_t FIRST_MONDAY = 4 * cConstants::SECONDS_IN_DAY;
-        const cDefDataMgr& rules = *cGlobals::GameData;
-        const std::int64_t length = std::max<std::int64_t>(std::int64_t(rules.GuildSeasonLengthInRounds) * rules.GuildWarDurationSeconds, 1);
-        const std::int64_t start = unixTime() - (unixTime() - FIRST_MONDAY) % length;
-        return cSfsObject().PutText(SEASON, cJson::array({start, start + length, {cJson::array(), cJson::array(), cJson::array()}}).dump());
-    });
     mGame.Commands["K.j"] = forAdministrators([this](cAccount& administrator, const cSfsObject& parameters) {
         const int guild = parameters.GetInt("j");
         const auto next = mBook.Member(parameters.GetInt("k"));
         if (!mBook.Exists(guild)) throw cRefused{ERROR_ADMIN_GUILD_NOT_FOUND};
         if (!next || next->Guild != guild) throw cRefused{ERROR_ADMIN_GUILD_PLAYER_NOT_FOUND};
-        if (next->Rank == LEADER) throw cRefused{ERROR_ADMIN_GUILD_PLAYER_IS_ALREADY_KING};
+        if (next->Rank == STATUS_KING) throw cRefused{ERROR_ADMIN_GUILD_PLAYER_IS_ALREADY_KING};
         AppointLeader(*next, administrator.Id);
     });
 }
 
 // ------------------------------------------------------------------ changes
-void cGuilds::Report(int guild, eGuildNews type, const cNotices::cParameters& parameters, std::int64_t time) {
+void cGuilds::Report(int guild, eGuildEvent type, const cNotices::cParameters& parameters, std::int64_t time) {
     const std::int64_t now = time ? time : unixTime();
     mStore.Query("INSERT INTO guild_news (guild, time, type, parameters) VALUES (?, ?, ?, ?)", guild, now, int(type), cNotices::Saved(parameters)).Next();
     mStore.Query("DELETE FROM guild_news WHERE guild = ?1 AND id NOT IN (SELECT id FROM guild_news WHERE guild = ?1 ORDER BY id DESC LIMIT ?2)",
@@ -81,7 +74,7 @@ void cGuilds::EndRecruiting() {
     while (found.Next()) ended.emplace_back(found.Int(0), found.Long(1));
     for (const auto& [guild, time] : ended) {
         mStore.Query("UPDATE guilds SET recruits_until = 0 WHERE id = ?", guild).Next();
-        Report(guild, RECRUIT_MODE_EXPIRED, {}, time);
+        Report(guild, MESSAGE_RECRUIT_MODE_EXPIRED, {}, time);
         Tell(guild);
     }
 }
@@ -93,7 +86,7 @@ static bool admits(const std::string& filters, const cJson& summary) {
     return asInt(summary[RATING]) >= asInt(member(least, 0)) && asInt(summary[STARS]) >= asInt(member(least, 1));
 }
 
-void cGuilds::Join(int guild, int player, eGuildRank rank) {
+void cGuilds::Join(int guild, int player, ePlayerGuildStatus rank) {
     const std::vector<int> others = mStore.Numbers("SELECT guild FROM guild_applications WHERE player = ?", player);
     mStore.Query("DELETE FROM guild_applications WHERE player = ?", player).Next();
     mStore.Query("DELETE FROM guild_seekers WHERE player = ?", player).Next();
@@ -108,6 +101,7 @@ void cGuilds::Join(int guild, int player, eGuildRank rank) {
 void cGuilds::Remove(const cMember& member) {
     const int guild = member.Guild;
     const auto room = mRooms.find(guild);
+    mGame.Rooms.LeaveGroup(member.Player, "Wars");
     mStore.Query("DELETE FROM guild_members WHERE player = ?", member.Player).Next();
     if (mBook.Members(guild).empty()) {                 // its name is free, and old news still know it
         mStore.Query("UPDATE guilds SET leader = NULL WHERE id = ?", guild).Next();
@@ -133,8 +127,8 @@ cSfsObject cGuilds::Variables(int guild) const {
     found.Next();
     return cSfsObject().PutInt("a", guild).PutText("b", cJson::array({mBook.MembersAndRanks(guild), invited}).dump()).PutText("c", found.Text(1)).PutText("d", found.Text(0))
         .PutInt("e", mStore.Number("SELECT COUNT(*) FROM guild_applications WHERE guild = ?", guild)).PutText("f", news.dump())
-        .PutBool("g", mBook.IsRecruiting(guild)).PutText("h", posts.dump()).PutText("i", "[[]]").PutInt("j", found.Int(2))
-        .PutInt("k", mBook.Place(guild)).PutText("l", found.Text(3)).PutText("m", "[]");
+        .PutBool("g", mBook.IsRecruiting(guild)).PutText("h", posts.dump()).PutText("i", cJson::array({mBook.RunningWars(guild)}).dump()).PutInt("j", found.Int(2))
+        .PutInt("k", mBook.Place(guild)).PutText("l", found.Text(3)).PutText("m", mBook.RecentWars(guild).dump());
 }
 
 void cGuilds::EnterRoom(int player) {
@@ -143,7 +137,7 @@ void cGuilds::EnterRoom(int player) {
     const cSfsObject variables = Variables(guild);
     auto room = mRooms.find(guild);
     if (room == mRooms.end())
-        room = mRooms.insert({guild, {mGame.Rooms.Open("Guild" + std::to_string(guild), "Guilds", variables, cGuildBook::MOST_MEMBERS), variables}}).first;
+        room = mRooms.emplace(guild, cGuildRoom{mGame.Rooms.Open("Guild" + std::to_string(guild), "Guilds", variables, cGuildBook::MOST_MEMBERS), variables}).first;
     mGame.Rooms.SetSilently(room->second.Id, variables);            // the others learn the latest about each other with the next change
     mGame.Rooms.Enter(player, room->second.Id);
 }
@@ -152,12 +146,23 @@ void cGuilds::Tell(int guild) {
     mStore.Afterwards([this, guild] {
         const auto room = mRooms.find(guild);
         if (room == mRooms.end() || !mBook.Exists(guild)) return;
-        cSfsObject variables = Variables(guild), changed;
-        for (std::size_t i = 0; i < variables.Entries().size(); ++i)
-            if (const auto& entry = variables.Entries()[i]; entry != room->second.Told.Entries()[i]) changed.Put(entry.Key, entry.Value);
+        cSfsObject variables = Variables(guild), changed = cRooms::Changes(room->second.Told, variables);
         if (changed.Entries().empty()) return;
         room->second.Told = std::move(variables);
         mGame.Rooms.Set(room->second.Id, std::move(changed));
+    });
+}
+
+void cGuilds::TellLeads(int guild) {
+    constexpr double BETWEEN_CHANGES = 60;
+    mStore.Afterwards([this, guild] {
+        const auto room = mRooms.find(guild);
+        if (room == mRooms.end() || room->second.Leads.IsRunning() || !mBook.Exists(guild)) return;
+        const std::string wars = cJson::array({mBook.RunningWars(guild)}).dump();
+        if (wars == room->second.Told.GetText("i")) return;
+        room->second.Told.PutText("i", wars);
+        mGame.Rooms.Set(room->second.Id, cSfsObject().PutText("i", wars));
+        room->second.Leads = mGame.AfterExactly(BETWEEN_CHANGES, [this, guild] { TellLeads(guild); });
     });
 }
 
@@ -204,8 +209,8 @@ cSfsObject cGuilds::Found(const cRequest& request) {
     mStore.Query("INSERT INTO guilds (name, leader, founded, recruits_until) VALUES (?, ?, ?, ?)", name, founder.Id, unixTime(),
                  unixTime() + cGuildBook::RECRUITING_SECONDS).Next();
     const int guild = mStore.Number("SELECT last_insert_rowid()");
-    Join(guild, founder.Id, STEWARD);
-    Report(guild, GUILD_CREATED, {cNotices::Player(founder.Id)});
+    Join(guild, founder.Id, STATUS_DUKE);
+    Report(guild, MESSAGE_GUILD_CREATED, {cNotices::Player(founder.Id)});
     return cSfsObject().PutInt(GUILD, guild).PutText(CURRENCIES, founder.CurrencyData().dump());
 }
 
@@ -225,12 +230,11 @@ cSfsObject cGuilds::Search(const cRequest& request) const {
 }
 
 cSfsObject cGuilds::ShowGuild(const cRequest& request) const {
-    constexpr int WARS_WON = 0;
     const int guild = request.Parameters.GetInt(GUILD);
     cQuery found = mStore.Query("SELECT name, points, filters, founded FROM guilds WHERE id = ? AND leader IS NOT NULL", guild);
     if (!found.Next()) throw cRefused{ERROR_GUILD_DOES_NOT_EXIST};
-    const cJson stats = {found.Text(0), mBook.MembersAndRanks(guild), found.Int(1), mBook.Place(guild), cJson::parse(found.Text(2)), int(mBook.IsRecruiting(guild)), WARS_WON,
-                         found.Long(3), mBook.Tier(guild)};
+    const cJson stats = {found.Text(0), mBook.MembersAndRanks(guild), found.Int(1), mBook.Place(guild), cJson::parse(found.Text(2)), int(mBook.IsRecruiting(guild)),
+                         mBook.Wars.WarsWon(guild), found.Long(3), int(mBook.Wars.Tier(guild))};
     return cSfsObject().PutInt(GUILD, guild).PutText(STATS, stats.dump());
 }
 
@@ -273,20 +277,11 @@ cSfsObject cGuilds::ShowOwnSearch(const cRequest& request) const {
     return cSfsObject().PutText("a", cJson::array({isSeeking, guilds}).dump());
 }
 
-cSfsObject cGuilds::ShowSeasonStats(const cRequest& request) const {
-    const int guild = request.Parameters.GetInt(GUILD);
-    if (!mBook.Exists(guild)) throw cRefused{ERROR_GUILD_DOES_NOT_EXIST};
-    cJson players = cJson::array();
-    for (const cMember& member : mBook.Members(guild)) players.push_back({member.Player, mStore.Load(member.Player).Name, 0, 0, true});
-    const cJson season = {guild, mBook.Tier(guild), 0, mBook.Place(guild) - 1, players};
-    return cSfsObject().PutText(SEASON_STATS, cJson::array({season}).dump());
-}
-
 // ------------------------------------------------------------------ invitations
 cSfsObject cGuilds::Invite(const cRequest& request) {
     const int player = request.Parameters.GetInt(PLAYER);
     const auto self = mBook.Member(request.Account.Id);
-    if (!self || self->Rank > STEWARD) throw cRefused{ERROR_INSUFFICIENT_STATUS};
+    if (!self || self->Rank > STATUS_DUKE) throw cRefused{ERROR_INSUFFICIENT_STATUS};
     if (!mStore.IsPlayer(player)) throw cRefused{ERROR_PLAYER_DOES_NOT_EXIST};
     const int guild = self->Guild, theirs = mBook.GuildOf(player);
     if (mBook.IsFull(guild)) throw cRefused{ERROR_NO_OPEN_GUILD_SLOTS};
@@ -304,12 +299,12 @@ std::optional<cServerErrors::eError> cGuilds::AnswerInvitation(int player, int g
     const bool stands = Changes("DELETE FROM guild_invitations WHERE guild = ? AND player = ?", guild, player);
     if (stands) Tell(guild);
     if (!accepted) {
-        if (stands) Report(guild, INVITATION_REJECTED, {cNotices::Player(player)});
+        if (stands) Report(guild, MESSAGE_GUILD_INVITATION_REJECTED, {cNotices::Player(player)});
         return {};
     }
     if (!stands || mBook.IsFull(guild)) return ERROR_INVITATION_EXPIRED;
-    Join(guild, player, SQUIRE);
-    Report(guild, PLAYER_JOINED, {cNotices::Player(player)});
+    Join(guild, player, STATUS_SQUIRE);
+    Report(guild, MESSAGE_PLAYER_JOINED, {cNotices::Player(player)});
     mGame.Push(player, "B.A");
     return {};
 }

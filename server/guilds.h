@@ -7,13 +7,23 @@ class cGuilds {
 public:
     cGuilds(cGameServer& game, cNotices& notices);
 
-private:
+    // ---- for whatever else guilds do together
     using cMember = cGuildBook::cMember;
+    using cInside = std::function<cSfsObject(const cRequest& request, const cMember& self)>;
+    void Offer(const char* name, std::function<cSfsObject(const cRequest&)> command);
+    void OfferInside(const char* name, ePlayerGuildStatus lowest, cInside command);     // refused to ranks below that one
+    void Report(int guild, eGuildEvent type, const cNotices::cParameters& parameters = {}) { Report(guild, type, parameters, 0); }
+    void Report(int guild, eGuildEvent type, const cNotices::cParameters& parameters, std::int64_t time);
+    void Tell(int guild);                               // what has changed since its members heard last
+    void TellLeads(int guild);                          // in its wars, once a minute at most
+    void TellPlaces();                                  // guilds change places, and so do the crowns beside what members say
+    const cGuildBook& Book() const { return mBook; }
+
+private:
     static constexpr int MOST_APPLICATIONS = 3, MOST_SHOWN = 9;
 
     // ---- what everybody may ask
     void OfferToAll();
-    void Offer(const char* name, std::function<cSfsObject(const cRequest&)> command);
     void EnterRoom(int player);
     cSfsObject Found(const cRequest& request);
     cSfsObject List(const cRequest& request) const;
@@ -24,14 +34,11 @@ private:
     cSfsObject Invite(const cRequest& request);
     cSfsObject Seek(const cRequest& request);
     cSfsObject ShowSeekers(const cRequest& request) const;
-    cSfsObject ShowSeasonStats(const cRequest& request) const;
     cSfsObject ShowOwnSearch(const cRequest& request) const;
     std::optional<cServerErrors::eError> AnswerInvitation(int player, int guild, bool accepted);
 
     // ---- what members may ask (guildMembers.cpp)
     void OfferToMembers();
-    using cInside = std::function<cSfsObject(const cRequest& request, const cMember& self)>;
-    void OfferInside(const char* name, eGuildRank lowest, cInside command);     // refused to ranks below that one
     cSfsObject Leave(const cRequest& request, const cMember& self);
     cSfsObject ChangeRank(const cRequest& request, const cMember& self);
     cSfsObject Kick(const cRequest& request, const cMember& self);
@@ -44,28 +51,25 @@ private:
     cSfsObject ShowMember(const cRequest& request, const cMember& self) const;
     cSfsObject ShowFeatured(const cRequest& request, const cMember& self) const;
     void AppointLeader(const cMember& next, int by);
-    void TellRank(const cMember& member, eGuildRank next, int by);
+    void TellRank(const cMember& member, ePlayerGuildStatus next, int by);
 
     // ---- changes
     template<class... Values> bool Changes(std::string_view text, const Values&... values) {        // whether there was anything to change
         mStore.Query(text, values...).Next();
         return mStore.Number("SELECT changes()") > 0;
     }
-    void Join(int guild, int player, eGuildRank rank);
+    void Join(int guild, int player, ePlayerGuildStatus rank);
     void Remove(const cMember& member);                 // and with the last one the guild
-    void Report(int guild, eGuildNews type, const cNotices::cParameters& parameters = {}) { Report(guild, type, parameters, 0); }
-    void Report(int guild, eGuildNews type, const cNotices::cParameters& parameters, std::int64_t time);
     void EndRecruiting();                               // where its time has run out
 
     // ---- what members hear
     cSfsObject Variables(int guild) const;
-    void Tell(int guild);                               // what has changed since they heard last
-    void TellPlaces();                                  // guilds change places, and so do the crowns beside what members say
     std::map<int, int> Crowns() const;                  // chat icons by player
 
     struct cGuildRoom {
         int Id;
         cSfsObject Told;                                // the variables that everybody inside knows
+        cWait Leads{};                                  // before they may change again
     };
     cGameServer& mGame;
     cStore& mStore;

@@ -131,6 +131,10 @@ void cmpQuorvansMain::TournamentLeft() {
     Tell(&cmpSidebar::RemoveTournamentChat);
 }
 
+void cmpQuorvansMain::WarBattleStarted() {
+    if (cGlobals::NotificationMgr) cGlobals::NotificationMgr->DecrementGuildWarBattlesLeft();
+}
+
 void cmpQuorvansMain::TextsReloaded(bool recreateScene) {
     if (cGlobals::CardCache) cGlobals::CardCache->ClearCache();
     if (recreateScene) cSceneMgr::GetInstance().RecreateCurrentScene();

@@ -47,6 +47,7 @@ public:
     void SwitchToFriendsTab() override { Tell(&cmpSidebar::SwitchToFriendsTab); }
     void SwitchToTournamentChat() override { Tell(&cmpSidebar::SwitchToTournamentChat); }
     void TournamentLeft() override;
+    void WarBattleStarted() override;
     void ShowBattle(std::shared_ptr<cCardBattle> battle) override;
     void BattleFailed(const std::string& message) override;
     void TutorialsKnown(const cJson& tutorialData) override;

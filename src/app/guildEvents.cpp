@@ -24,6 +24,9 @@ static void GuildJoinedCB(cConnectionMgr& server) {
 static void GuildLeftCB(cConnectionMgr& server) {
     server.GuildClient.OnJoinRoomCB = nullptr;
     if (server.GuildClient.RoomState() == eRoomState::JOINING_ROOM) server.GuildClient.CleanUpAfterConnectionLost();    // he was removed before he came in
+    cWarClient& war = server.WarClient;
+    if (war.RoomState() == eRoomState::JOINING_ROOM) war.CleanUpAfterConnectionLost();
+    else if (war.RoomState() == eRoomState::IN_ROOM) war.SendLeaveRoomMessage();
     server.GuildClient.Guild = std::make_shared<cGuild>();          // pages keep the one that they show
     if (cGlobals::NotificationMgr) cGlobals::NotificationMgr->CancelGuildWarsEndingSoonNotification();
     cGlobals::PlayerDataMgr->UnsetGuildWarDecks();

@@ -207,7 +207,7 @@ public:
     int GuildWarBattleWinRewardCoins = 0, GuildWarDurationSeconds = 0, GuildWarBattlesPerPlayer = 0;
     int GuildWarWinCoinsMultiplierPercent = 0;          // the winners' coins, of the losers'
     int GuildSeasonLengthInRounds = 0;
-    std::vector<int> GuildScoreWeightingsForPlayers;    // percentages, by place among a guild's fighters
+    std::vector<double> GuildScoreWeightingsForPlayers; // percentages, by place among a guild's fighters
     std::vector<int> MaxGuildsPerTier, WarBattleWinBonusGoldPerTier;            // epic, gold, silver, bronze
     std::vector<int> TopGuildCoinsEarnBonusPercent, TopGuildEndOfSeasonBonusGems;   // by rank, the first one first
 

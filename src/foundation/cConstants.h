@@ -84,4 +84,5 @@ struct cConstants {
     // ---- for developers
     static inline bool SHOW_SMARTFOX_DEBUG_WINDOW = false, SHOW_AI_DEBUG_WINDOW = false, ALLOW_DECK_IMPORT_EXPORT = false;
     static inline bool SHOW_NODE_TOOLTIPS = false, SHOW_WORLD_MAP_EDITOR_BUTTONS = false;           // of the campaign's map
+    static inline bool SHOW_NEXT_DAY_GUILD_SEASON_BUTTON = false;   // for administrators, in the header of the guild's screen
 };

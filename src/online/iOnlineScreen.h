@@ -32,6 +32,7 @@ public:
     virtual void ShowDataUpdate(int /*seconds*/, std::function<void()> /*startAgain*/) {}       // closes all that was open
 
     virtual void ShowEndOfSeason(const cGuildEndOfSeasonData&) {}               // how the player's guild has done
+    virtual void WarBattleStarted() {}                  // so many fewer are left to him
 
     // ---- the chat column, while there is one. Only where it slides over the game, it can be out or in, and has a button
     virtual void ShowSlideOut() {}

@@ -44,13 +44,18 @@ TEST_F(cGuildTest, ListsHaveTheirOrder) {
         for (const cGuildInfo& guild : guilds) told += guild.GuildName + std::to_string(guild.LeaderboardRank) + " ";
     };
     cZoneGuildClient& client = mConnections->ZoneGuildClient;
-    client.OnGetGuildListCB = client.OnSearchGuildCB = client.OnGetGuildTierLeaderboardCB = names;
+    client.OnGetGuildListCB = client.OnSearchGuildCB = names;
+    client.OnGetGuildTierLeaderboardCB = [&](int league, const auto& guilds) {
+        told += std::to_string(league) + ": ";
+        names(guilds);
+    };
+    for (const int league : {TIER_GOLD, TIER_BRONZE}) client.SendGetGuildTierLeaderboard(league);
     const std::string list = R"([[30,"beta",0,9],[4,"alpha",0,9],[12,"Alpha",0,9]])";
     Answer("B.c", cSfsObject().PutText("a", list));
     Answer("B.s", cSfsObject().PutText("a", list));
     Answer("B.c", cSfsObject().PutText("a", ""));
-    Answer("B.v", cSfsObject().PutText("i", list));
-    EXPECT_EQ(told, "alpha9 Alpha9 beta9 Alpha9 alpha9 beta9 beta1 alpha2 Alpha3 ");
+    for (const char* answer : {list.c_str(), "[]"}) Answer("B.v", cSfsObject().PutText("i", answer));
+    EXPECT_EQ(told, "alpha9 Alpha9 beta9 Alpha9 alpha9 beta9 1: beta1 alpha2 Alpha3 3: ");
 }
 
 TEST_F(cGuildTest, APlayerSeesWhereHeHasApplied) {

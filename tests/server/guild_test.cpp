@@ -1,119 +1,10 @@
 // Guilds, as their members and everybody else see them over the line.
-#include "cGameClient.h"
-#include "cServerErrors.h"
-#include "cServerProcess.h"
+#include "cGuildPlayer.h"
 #include <csignal>
-#include <gtest/gtest.h>
 #include <thread>
 
-using enum cSfsMessage::eKind;
-using enum cServerErrors::eError;
-
-namespace {
-enum { LEADER, STEWARD, KNIGHT, SQUIRE };
-
-cSfsObject number(const char* key, int value) { return cSfsObject().PutInt(key, value); }
-cSfsObject text(const char* key, const std::string& value) { return cSfsObject().PutText(key, value); }
-cSfsObject flag(const char* key, bool value) { return cSfsObject().PutBool(key, value); }
-
-struct cPlayer {
-    cPlayer(const cServerProcess& server, const std::string& email, bool isKnown = false)
-        : Web(server.Address()), Name(asText((isKnown ? Web.Login(email) : Web.Register(email))["displayName"])), Game(Web), Id(Web.Player) {
-        Guild = Game.Login().Data.GetInt("a");
-        User = Game.Next(USER_VARIABLES).GetInt("u");
-    }
-    cSfsObject Do(const std::string& command, const cSfsObject& parameters = {}) {
-        Game.Send(cSfsMessage::Request(command, parameters));
-        return Answer(command);
-    }
-    cSfsObject Answer(const std::string& command) {     // all that comes before it is noted
-        for (;;) {
-            const cSfsMessage message = Game.Next();
-            if (message.Kind == COMMAND && message.Data.GetText("c") == command) return message.Data.GetObject("p");
-            Note(message);
-        }
-    }
-    int Error(const std::string& command, const cSfsObject& parameters = {}) { return errorIn(Do(command, parameters)); }
-    cJson Ask(const std::string& command, const char* key, const cSfsObject& parameters = {}) { return cJson::parse(Do(command, parameters).GetText(key)); }
-
-    // What he has heard of guilds since the last time: "in", "out", names of variables, pushes.
-    std::string Hears() {
-        Game.Send({PING});
-        for (;;) {
-            const cSfsMessage message = Game.Next();
-            if (message.Kind == PING) return std::exchange(mHeard, "");
-            Note(message);
-        }
-    }
-    void Enter() {
-        Game.Send(cSfsMessage::Request("B.k"));
-        Hears();
-    }
-    int Found(const std::string& name, bool paysGems = false) { return Error("B.g", text("c", name).PutBool("j", paysGems)); }
-
-    int Coins() { return asInt(Web.Do("SetPlayerData", {cJson::array({"name"}), nullptr}).at("currencyData").at(0)); }
-
-    cJson Seen(const char* variable) const { return cJson::parse(Variables.GetText(variable)); }
-    std::string Members() const {                       // "3:0 7:3": ids and ranks
-        std::string all;
-        const cJson slots = Seen("b");
-        for (const cJson& member : slots[0]) all += (all.empty() ? "" : " ") + member[0][0].dump() + ":" + member[1].dump();
-        return all;
-    }
-    std::string News() const {
-        std::string all;
-        for (const cJson& news : Seen("f")) all += (all.empty() ? "" : " ") + news[1].dump();
-        return all;
-    }
-    std::string Letters() {
-        std::string all;
-        for (const cJson& letter : Ask("C.m", "d")) all += (all.empty() ? "" : " ") + letter[1].dump();
-        return all;
-    }
-
-    cWebClient Web;
-    std::string Name;
-    cGameClient Game;
-    int Id, Guild = 0, User = 0, Icon = 0;              // the icon that others see beside what he says
-    cSfsObject Variables;
-
-private:
-    void Note(const cSfsMessage& message) {
-        const auto hear = [this](const std::string& what) { mHeard += (mHeard.empty() ? "" : " ") + what; };
-        if (message.Kind == JOIN_ROOM) {
-            const cSfsRoom room = cSfsRoom::Read(message.Data.GetArray("r"));
-            if (room.Group != "Guilds") return;
-            mRoom = room.Id;
-            Variables = room.Variables;
-            hear("in");
-        } else if (message.Kind == ROOM_VARIABLES && message.Data.GetInt("r") == mRoom) {
-            const cSfsObject changed = readSfsVariables(message.Data.GetArray("vl"));
-            applySfsVariables(Variables, changed);
-            std::string names;
-            for (const auto& entry : changed.Entries()) names += entry.Key;
-            hear(names);
-        } else if (message.Kind == USER_LEFT && message.Data.GetInt("r") == mRoom && message.Data.GetInt("u") == User) hear("out");
-        else if (message.Kind == COMMAND) hear(message.Data.GetText("c"));
-        else if (message.Kind == USER_VARIABLES && message.Data.GetInt("u") == User)
-            Icon = readSfsVariables(message.Data.GetArray("vl")).GetInt("ChatIcon");
-    }
-    std::string mHeard;
-    int mRoom = -1;
-};
-
-std::string member(const cPlayer& player, int rank) { return std::to_string(player.Id) + ":" + std::to_string(rank); }
-
-// Lets somebody in as an application would.
-void admit(cPlayer& leader, cPlayer& player) {
-    ASSERT_EQ(player.Error("B.b", number("b", leader.Variables.GetInt("a"))), 0);
-    ASSERT_EQ(leader.Error("h.f", number("e", asInt(leader.Ask("h.e", "g").back()[0])).PutBool("f", true)), 0);
-    player.Enter();
-    leader.Hears();
-}
-}
-
 TEST(Guilds, AFounderPaysForAProperName) {
-    const cServerProcess server;
+    const cServerProcess server({}, IN_PEACE);
     cPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org");
     ASSERT_EQ(mira.Coins(), 2500);
     EXPECT_EQ(mira.Guild, -1);
@@ -130,7 +21,7 @@ TEST(Guilds, AFounderPaysForAProperName) {
     mira.Enter();
     const cSfsObject& room = mira.Variables;
     EXPECT_EQ(room.GetText("d"), "Lamp");
-    EXPECT_EQ(mira.Members(), member(mira, LEADER));
+    EXPECT_EQ(mira.Members(), member(mira, STATUS_KING));
     EXPECT_EQ(mira.News(), "1");
     EXPECT_TRUE(room.GetBool("g"));
     EXPECT_EQ(room.GetText("c") + room.GetText("h") + room.GetText("i") + room.GetText("m") + room.GetText("l"), "[][[]][][null,null,null]");
@@ -140,7 +31,7 @@ TEST(Guilds, AFounderPaysForAProperName) {
 }
 
 TEST(Guilds, PlayersApplyAndAreInvited) {
-    cServerProcess server;
+    cServerProcess server({}, IN_PEACE);
     cPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), oda(server, "oda@example.org");
     std::vector<int> guilds;
     std::vector<std::unique_ptr<cPlayer>> founders;
@@ -178,7 +69,7 @@ TEST(Guilds, PlayersApplyAndAreInvited) {
     const cSfsObject yes = number("e", asInt(application[0])).PutBool("f", true), no = number("e", asInt(application[0])).PutBool("f", false);
     EXPECT_EQ(owl.Error("h.f", yes), 0);
     EXPECT_EQ(owl.Hears(), "bef");
-    EXPECT_EQ(owl.Members(), member(owl, LEADER) + " " + member(tavi, SQUIRE));
+    EXPECT_EQ(owl.Members(), member(owl, STATUS_KING) + " " + member(tavi, STATUS_SQUIRE));
     EXPECT_EQ(owl.Error("h.f", yes), ERROR_APPLICATION_CANCELLED);
     EXPECT_EQ(owl.Error("h.f", no), 0);
     EXPECT_EQ(founders[1]->Hears(), "e e");
@@ -227,22 +118,22 @@ TEST(Guilds, PlayersApplyAndAreInvited) {
 }
 
 TEST(Guilds, RanksDecideWhoMayDoWhat) {
-    const cServerProcess server;
+    const cServerProcess server({}, IN_PEACE);
     cPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), oda(server, "oda@example.org"), stranger(server, "stranger@example.org");
     ASSERT_EQ(mira.Found("Lamplighters"), 0);
     mira.Enter();
     for (cPlayer* player : {&tavi, &oda}) admit(mira, *player);
     const auto rank = [](const cPlayer& of, int to) { return number("a", of.Id).PutInt("c", to); };
-    EXPECT_EQ(mira.Error("h.c", rank(tavi, STEWARD)), 0);
+    EXPECT_EQ(mira.Error("h.c", rank(tavi, STATUS_DUKE)), 0);
     EXPECT_EQ(tavi.Hears(), "e bef bf");                // Oda applies and arrives; his own rank
     EXPECT_EQ(tavi.Letters(), "1 4");
 
     struct cCase { cPlayer& Who; const char* Command; cSfsObject Parameters; int Error; };
     const std::vector<cCase> cases{
-        {tavi, "h.c", rank(mira, SQUIRE), ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS}, {tavi, "h.c", rank(oda, STEWARD), ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS},
-        {tavi, "h.c", rank(stranger, SQUIRE), ERROR_PLAYER_BEING_CHANGED_NOT_IN_GUILD}, {oda, "h.c", rank(oda, KNIGHT), ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS},
-        {mira, "h.c", rank(tavi, LEADER), ERROR_INVALID_STATUS}, {mira, "h.c", rank(mira, SQUIRE), ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS},
-        {tavi, "h.c", rank(oda, KNIGHT), 0}, {tavi, "h.c", rank(oda, KNIGHT), 0},
+        {tavi, "h.c", rank(mira, STATUS_SQUIRE), ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS}, {tavi, "h.c", rank(oda, STATUS_DUKE), ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS},
+        {tavi, "h.c", rank(stranger, STATUS_SQUIRE), ERROR_PLAYER_BEING_CHANGED_NOT_IN_GUILD}, {oda, "h.c", rank(oda, STATUS_KNIGHT), ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS},
+        {mira, "h.c", rank(tavi, STATUS_KING), ERROR_INVALID_STATUS}, {mira, "h.c", rank(mira, STATUS_SQUIRE), ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS},
+        {tavi, "h.c", rank(oda, STATUS_KNIGHT), 0}, {tavi, "h.c", rank(oda, STATUS_KNIGHT), 0},
         {oda, "h.h", number("a", tavi.Id), ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS_TO_KICK_PLAYER}, {tavi, "h.h", number("a", mira.Id), ERROR_RANK_TOO_HIGH},
         {tavi, "h.h", number("a", tavi.Id), ERROR_CAN_NOT_KICK_SELF}, {tavi, "h.h", number("a", stranger.Id), ERROR_PLAYER_BEING_KICKED_NOT_IN_GUILD},
         {tavi, "h.j", number("a", tavi.Id), ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS}, {mira, "h.j", number("a", stranger.Id), ERROR_PLAYER_BEING_CHANGED_NOT_IN_GUILD},
@@ -252,9 +143,9 @@ TEST(Guilds, RanksDecideWhoMayDoWhat) {
     for (const cCase& each : cases) EXPECT_EQ(each.Who.Error(each.Command, each.Parameters), each.Error) << each.Who.Name << " " << each.Command << " " << &each - cases.data();
 
     EXPECT_EQ(mira.Error("h.j", number("a", oda.Id)), 0);
-    EXPECT_EQ(mira.Members(), member(mira, STEWARD) + " " + member(tavi, STEWARD) + " " + member(oda, LEADER));
+    EXPECT_EQ(mira.Members(), member(mira, STATUS_DUKE) + " " + member(tavi, STATUS_DUKE) + " " + member(oda, STATUS_KING));
     EXPECT_EQ(mira.News(), "1 2 2 5 5 5 6");
-    EXPECT_EQ(mira.Seen("f").back()[2], (cJson{{1, mira.Seen("b")[0][0][0]}, {0, STEWARD}, {0, LEADER}}));
+    EXPECT_EQ(mira.Seen("f").back()[2], (cJson{{1, mira.Seen("b")[0][0][0]}, {0, STATUS_DUKE}, {0, STATUS_KING}}));
 
     // The removed one hears it in this order, and nothing more.
     tavi.Hears();
@@ -279,7 +170,7 @@ TEST(Guilds, RanksDecideWhoMayDoWhat) {
 }
 
 TEST(Guilds, MembersWriteAndReadOfEachOther) {
-    cServerProcess server;
+    cServerProcess server({}, IN_PEACE);
     cPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org");
     ASSERT_EQ(mira.Found("Lamplighters"), 0);
     mira.Enter();
@@ -303,19 +194,19 @@ TEST(Guilds, MembersWriteAndReadOfEachOther) {
 
     const cJson details = mira.Ask("h.n", "j", number("a", tavi.Id));
     ASSERT_EQ(details.size(), 11u);
-    EXPECT_EQ(details[7], SQUIRE);
+    EXPECT_EQ(details[7], STATUS_SQUIRE);
     EXPECT_EQ(mira.Ask("C.a", "k", number("e", tavi.Id)), details);
     EXPECT_EQ(mira.Ask("C.a", "l", number("e", tavi.Id))[6], mira.Variables.GetInt("a"));
     const cJson featured = mira.Ask("h.r", "n");
     for (int kind = 1; kind <= 3; ++kind) EXPECT_EQ(featured.at(kind - 1)[0], kind);
     EXPECT_EQ(featured[0][2][0], mira.Id);              // the longest member
     const cJson season = mira.Ask("B.t", "q");
-    EXPECT_EQ(asNumber(season[1]) - asNumber(season[0]), 14 * 24 * 60 * 60);
+    EXPECT_EQ(asNumber(season[1]) - asNumber(season[0]), 8 * 15 * 60);
     EXPECT_EQ(season[2].size(), 3u);
 }
 
 TEST(Guilds, AdministratorsNameLeaders) {
-    cServerProcess server;
+    cServerProcess server({}, IN_PEACE);
     cPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), house(server, "house@example.org");
     ASSERT_EQ(mira.Found("Lamplighters"), 0);
     mira.Enter();
@@ -329,12 +220,12 @@ TEST(Guilds, AdministratorsNameLeaders) {
     EXPECT_EQ(appoint(guild, mira.Id), ERROR_ADMIN_GUILD_PLAYER_IS_ALREADY_KING);
     EXPECT_EQ(appoint(guild, tavi.Id), 0);
     EXPECT_EQ(tavi.Hears(), "bf");
-    EXPECT_EQ(tavi.Members(), member(mira, STEWARD) + " " + member(tavi, LEADER));
+    EXPECT_EQ(tavi.Members(), member(mira, STATUS_DUKE) + " " + member(tavi, STATUS_KING));
     EXPECT_EQ(mira.Letters() + " " + tavi.Letters(), "4 1 4");
 }
 
 TEST(Guilds, TheBestThreeWearCrowns) {
-    const cServerProcess server;
+    const cServerProcess server({}, IN_PEACE);
     std::vector<std::unique_ptr<cPlayer>> founders;
     for (const char* name : {"Oldest", "Second", "Third", "Fourth"}) {
         founders.push_back(std::make_unique<cPlayer>(server, std::string(name) + "@example.org"));
@@ -376,12 +267,12 @@ TEST(Guilds, StopRecruitingAfterTwoWeeks) {
 
 // Whatever two leaders do at the same time, the guild stays in order.
 TEST(Guilds, TwoLeadersAtOnce) {
-    cServerProcess server;
+    cServerProcess server({}, IN_PEACE);
     cPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), oda(server, "oda@example.org"), ben(server, "ben@example.org");
     ASSERT_EQ(mira.Found("Lamplighters"), 0);
     mira.Enter();
     admit(mira, tavi);
-    mira.Do("h.c", number("a", tavi.Id).PutInt("c", STEWARD));
+    mira.Do("h.c", number("a", tavi.Id).PutInt("c", STATUS_DUKE));
     const int guild = mira.Variables.GetInt("a");
     const auto together = [&](const std::string& command, const cSfsObject& hers, const cSfsObject& his) {
         mira.Game.Send(cSfsMessage::Request(command, hers));
@@ -411,7 +302,7 @@ TEST(Guilds, AreFoundedAndPaidForOrNeither) {
     constexpr int PRICE = 2500, FOUNDERS = 6;
     const std::filesystem::path store = std::filesystem::path(::testing::TempDir()) / ("quorvans-founders-" + std::to_string(getpid()));
     for (int round = 0; round < 2; ++round) {
-        auto server = std::make_unique<cServerProcess>(store);
+        auto server = std::make_unique<cServerProcess>(store, IN_PEACE);
         const auto email = [round](int founder) { return "founder" + std::to_string(round) + "_" + std::to_string(founder) + "@example.org"; };
         std::vector<std::unique_ptr<cPlayer>> founders;
         for (int founder = 0; founder < FOUNDERS; ++founder) founders.push_back(std::make_unique<cPlayer>(*server, email(founder)));
@@ -420,7 +311,7 @@ TEST(Guilds, AreFoundedAndPaidForOrNeither) {
         std::this_thread::sleep_for(std::chrono::milliseconds(4 * round));
         server->End(SIGKILL);
         founders.clear();
-        server = std::make_unique<cServerProcess>(store);
+        server = std::make_unique<cServerProcess>(store, IN_PEACE);
         for (int founder = 0; founder < FOUNDERS; ++founder) {
             cPlayer player(*server, email(founder), true);
             EXPECT_EQ(player.Coins(), player.Guild == -1 ? PRICE : 0);

@@ -65,8 +65,12 @@ void cGuildClient::HandleCustomExtensionResponse(char command, const cSfsObject&
     case GET_FEATURED_GUILDS: return OnGetFeaturedGuildsCB.Call(recordsOf<cFeaturedGuildData>(Json(parameters, FEATURED_GUILD_DATA)));
     case GET_FEATURED_PLAYERS: return OnGetFeaturedPlayersCB.Call(recordsOf<cFeaturedPlayerData>(Json(parameters, FEATURED_PLAYER_DATA)));
     case GET_RECENT_WAR_PARTICIPANTS: return RecentWarReceived(parameters);
-    case GET_DEFEND_BONUS_DATA:
-        return OnGetDefendBonusDataCB.Call(parameters.GetInt(DEFEND_BONUS_WINS), parameters.GetInt(DEFEND_BONUS_BATTLES), parameters.GetInt(DEFEND_BONUS_TOTAL_HONOUR));
+    case GET_DEFEND_BONUS_DATA: {
+        const int honour = parameters.GetInt(DEFEND_BONUS_TOTAL_HONOUR);
+        cGlobals::PlayerDataMgr->Honor += honour;
+        cGlobals::PlayerDataMgr->AddPlayerStatistic("LIFETIME_HONOR", honour);
+        return OnGetDefendBonusDataCB.Call(parameters.GetInt(DEFEND_BONUS_WINS), parameters.GetInt(DEFEND_BONUS_BATTLES), honour);
+    }
     case GET_WAR_STATUS_DATA: return OnGetWarStatusDataCB.Call(recordsOf<cGuildWarStatus>(Json(parameters, WAR_STATUS_DATA)));
     default: ThrowUnknown(command);
     }

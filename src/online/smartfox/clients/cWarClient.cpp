@@ -1,15 +1,10 @@
 #include "cWarClient.h"
 #include "cPlayerDataMgr.h"
+#include "iOnlineScreen.h"
 #include "smartfox/cConnectionMgr.h"
 
-namespace {
-constexpr const char *OPPONENT_ID = "a", *OPPONENT_NAME = "b", *OPPONENT_DATA = "c", *BATTLE_RESULT = "d", *BATTLE_STATS = "f", *HONOR_DELTA = "h",
-    *HONOR = "i", *LIFETIME_HONOR = "j", *OPPONENT_SERVER_INFO = "k", *COINS_DELTA = "l", *CURRENCY_DATA = "m";
-
-struct cSideVariables { const char *GuildId, *GuildInfo, *Wins, *Losses, *Ranking; };       // of a war's room
-constexpr cSideVariables INITIATOR{"a", "b", "c", "d", "k"}, OPPONENT{"e", "f", "g", "h", "l"};
-constexpr const char *WAR_INITIATED_TIMESTAMP = "i", *WAR_PARTICIPANTS_DATA = "j";
-}
+using namespace eWarRoomCommands;
+using namespace eWarRoomParameters;
 
 void cWarClient::SendFinishBattle(int opponentId, smartfox::eBattleResult result, const smartfox::cBattleStats& stats) {
     cSfsObject parameters;
@@ -20,6 +15,7 @@ void cWarClient::SendFinishBattle(int opponentId, smartfox::eBattleResult result
 void cWarClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {
     switch (command) {
     case START_BATTLE:
+        onlineScreen().WarBattleStarted();
         return OnStartBattleCB.Call({parameters.GetInt(OPPONENT_ID), parameters.GetText(OPPONENT_NAME), Json(parameters, OPPONENT_DATA),
                                      cServerPlayerInfo(Json(parameters, OPPONENT_SERVER_INFO))});
     case FINISH_BATTLE:
@@ -31,18 +27,18 @@ void cWarClient::HandleCustomExtensionResponse(char command, const cSfsObject& p
 
 void cWarClient::HandleRoomVariablesUpdated(const cSfsRoom& room) {
     const cSfsObject& variables = room.Variables;
-    const auto read = [&](cWar::cSide& side, const cSideVariables& names) {
+    const auto read = [&](cWar::cSide& side, const eWarRoomVars::cSide& names) {
         side.GuildId = variables.GetInt(names.GuildId);
         side.GuildInfo.emplace(Json(variables, names.GuildInfo));
         side.NumWins = variables.GetInt(names.Wins);
         side.NumLosses = variables.GetInt(names.Losses);
         side.Ranking = variables.GetInt(names.Ranking);
     };
-    read(War->Initiator, INITIATOR);
-    read(War->Opponent, OPPONENT);
-    War->InitiatedTimestamp = variables.GetInt(WAR_INITIATED_TIMESTAMP);
+    read(War->Initiator, eWarRoomVars::INITIATOR);
+    read(War->Opponent, eWarRoomVars::OPPONENT);
+    War->InitiatedTimestamp = variables.GetInt(eWarRoomVars::WAR_INITIATED_TIMESTAMP);
 
-    const cJson rows = JsonOrNull(variables, WAR_PARTICIPANTS_DATA);            // empty: nothing has changed
+    const cJson rows = JsonOrNull(variables, eWarRoomVars::WAR_PARTICIPANTS_DATA);            // empty: nothing has changed
     if (rows.is_null()) return;
     const bool haveBegunIt = cGlobals::ConnectionMgr->GuildClient.Guild->GuildId == War->Initiator.GuildId;
     War->Initiator.Participants = warParticipants(member(rows, 0), War->Initiator.GuildId, haveBegunIt);

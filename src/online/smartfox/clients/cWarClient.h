@@ -1,5 +1,6 @@
 #pragma once
 #include "cSfsRoomClientBase.h"
+#include "guildRooms.h"
 #include "smartfox/battleStats.h"
 #include "smartfox/guild/cGuildWar.h"
 
@@ -19,7 +20,7 @@ public:
     explicit cWarClient(cSfsConnection& connection) : cSfsRoomClientBase(connection, "WarClient", 'w', "Wars") {}
     std::optional<cWar> War;                            // the last one whose room the player was in
 
-    void SendStartBattle() { Send(START_BATTLE); }
+    void SendStartBattle() { Send(eWarRoomCommands::START_BATTLE); }
     struct cDefender { int Id; std::string Name; cJson PlayerData; cServerPlayerInfo Info; };
     cReplyCB<const cDefender&> OnStartBattleCB;
 
@@ -28,7 +29,6 @@ public:
     cReplyCB<const cFinishBattleReply&> OnFinishBattleCB;
 
 private:
-    enum eWarRoomCommands : char { START_BATTLE = 'a', FINISH_BATTLE };
     void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
     void HandleRoomJoined(const cSfsRoom&) override { War.emplace(); }
     void HandleRoomVariablesUpdated(const cSfsRoom& room) override;

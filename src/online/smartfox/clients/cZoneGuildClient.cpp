@@ -18,6 +18,11 @@ void cZoneGuildClient::SendJoinGuild() {
     Send(JOIN_GUILD_ROOM);
 }
 
+void cZoneGuildClient::SendGetGuildTierLeaderboard(int tier) {
+    mLeaguesAskedFor.push_back(tier);
+    Send(GET_GUILD_TIER_LEADERBOARD, cSfsObject().PutInt(GUILD_TIER, tier));
+}
+
 void cZoneGuildClient::SeasonReceived(const cSfsObject& parameters) { CurrentSeasonInfo.emplace(Json(parameters, SEASON_INFO)); }
 
 void cZoneGuildClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {
@@ -63,7 +68,9 @@ void cZoneGuildClient::HandleCustomExtensionResponse(char command, const cSfsObj
     case GET_GUILD_TIER_LEADERBOARD: {
         cGuilds guilds = recordsOf<cGuildInfo>(Json(parameters, LEADERBOARD_DATA));
         for (std::size_t i = 0; i < guilds.size(); ++i) guilds[i].LeaderboardRank = int(i) + 1;
-        return OnGetGuildTierLeaderboardCB.Call(guilds);
+        const int league = mLeaguesAskedFor.empty() ? int(TIER_EPIC) : mLeaguesAskedFor.front();
+        if (!mLeaguesAskedFor.empty()) mLeaguesAskedFor.pop_front();
+        return OnGetGuildTierLeaderboardCB.Call(league, guilds);
     }
     case NOTIFY_GUILD_JOINED: return OnGuildJoinedEvent.Call();
     case NOTIFY_GUILD_LEFT: return OnGuildLeftEvent.Call();

@@ -2,6 +2,7 @@
 #include "cSfsZoneClientBase.h"
 #include "smartfox/cServerPlayerInfo.h"
 #include "smartfox/guild/guildSeason.h"
+#include <deque>
 
 struct cGuildMember {
     int GuildId;
@@ -54,8 +55,8 @@ public:
     enum eGuildLeaderboardType : std::int8_t { OVERALL, WARS, RAIDS };
     void SendGetGuildLeaderboard(eGuildLeaderboardType type) { Send(GET_GUILD_LEADERBOARD, cSfsObject().PutByte(LEADERBOARD_TYPE, type)); }
     cReplyCB<const cGuilds&> OnGetGuildLeaderboardCB;
-    void SendGetGuildTierLeaderboard(int tier) { Send(GET_GUILD_TIER_LEADERBOARD, cSfsObject().PutInt(GUILD_TIER, tier)); }
-    cReplyCB<const cGuilds&> OnGetGuildTierLeaderboardCB;
+    void SendGetGuildTierLeaderboard(int tier);
+    cReplyCB<int, const cGuilds&> OnGetGuildTierLeaderboardCB;      // the league's number
     void SendGetCurrentSeasonInfo() { Send(GET_CURRENT_SEASON_INFO); }
     cReplyCB<> OnGetCurrentSeasonInfoCB;
     std::optional<cGuildSeasonInfo> CurrentSeasonInfo;  // the last one that the server has told of
@@ -85,4 +86,5 @@ private:
         *USE_GEMS = "j", *PLAYER_ID = "l", *GUILD_TIER = "s";
     void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
     void SeasonReceived(const cSfsObject& parameters);
+    std::deque<int> mLeaguesAskedFor;                   // the answers come in this order, and do not name theirs
 };

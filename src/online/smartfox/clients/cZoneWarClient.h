@@ -7,13 +7,13 @@ public:
     cZoneWarClient(cSfsConnection& connection, cWarClient& room) : cSfsZoneClientBase(connection, "ZoneWarClient", 'W'), mRoom(room) {}
     void SendJoinWar(int initiatorGuildId, int opponentGuildId) {
         mRoom.StartJoiningRoom();
-        Send(JOIN_WAR_ROOM, cSfsObject().PutInt("a", initiatorGuildId).PutInt("b", opponentGuildId));
+        Send(eZoneWarCommands::JOIN_WAR_ROOM, cSfsObject().PutInt(eZoneWarParameters::INITIATOR_GUILD_ID, initiatorGuildId)
+            .PutInt(eZoneWarParameters::OPPONENT_GUILD_ID, opponentGuildId));
     }
 
 private:
-    static constexpr char JOIN_WAR_ROOM = 'a';
     void HandleCustomExtensionResponse(char command, const cSfsObject&) override {         // the room tells the rest
-        if (command != JOIN_WAR_ROOM) ThrowUnknown(command);
+        if (command != eZoneWarCommands::JOIN_WAR_ROOM) ThrowUnknown(command);
     }
     cWarClient& mRoom;
 };

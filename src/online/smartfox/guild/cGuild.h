@@ -1,9 +1,9 @@
 // The player's guild, as its room describes it, and what the guild's server tells of others.
 #pragma once
 #include "cGuildWar.h"
+#include "guildRooms.h"
 #include "smartfox/cPlayerMailMessage.h"
 
-enum ePlayerGuildStatus { STATUS_KING, STATUS_DUKE, STATUS_KNIGHT, STATUS_SQUIRE, STATUS_MAX_RANK };        // the first one leads
 std::string guildStatusName(int status);
 
 struct cGuildPlayerSlot {
@@ -14,11 +14,6 @@ struct cGuildPlayerSlot {
     int GuildStatus;                                    // of a member
 };
 
-enum class eGuildEvent {
-    MESSAGE_GUILD_CREATED = 1, MESSAGE_PLAYER_JOINED, MESSAGE_PLAYER_LEFT, MESSAGE_PLAYER_KICKED, MESSAGE_PLAYER_PROMOTED, MESSAGE_PLAYER_DEMOTED,
-    MESSAGE_WAR_ENDED, MESSAGE_GUILD_INVITATION_REJECTED = 9, MESSAGE_RECRUIT_MODE_EXPIRED, MESSAGE_DECLARED_WAR, MESSAGE_GUILD_TIER_PROMOTED,
-    MESSAGE_GUILD_TIER_DEMOTED, MESSAGE_GUILD_SEASON_ENDED
-};
 struct cGuildEventLogEntry {
     explicit cGuildEventLogEntry(const cJson& slots);
     std::string MessageAge;                             // when it was read

@@ -1,11 +1,12 @@
 // Seasons: guilds are in leagues, and their wars decide who moves up.
 #pragma once
+#include "guildRooms.h"
 #include "json.h"
 #include <array>
 #include <vector>
 
 struct cGuildSeasonInfo {
-    enum eTier { TIER_EPIC, TIER_GOLD, TIER_SILVER, TIER_BRONZE };
+    using enum eGuildTier;
     explicit cGuildSeasonInfo(const cJson& slots);
     int GetGuildTier(int guildId) const;
     int RoundTimeRemaining() const;                     // seconds; rounds of wars follow each other up to the season's end

@@ -1,0 +1,160 @@
+// Seasons, leagues and what guilds have done lately.
+#include "cDefDataMgr.h"
+#include "clock.h"
+#include "wars.h"
+
+using enum cServerErrors::eError;
+using enum eGuildEvent;
+static constexpr const char *GUILD = "b", *BEST = "i", *REPORT = "k", *SEASON = "q", *SEASON_STATS = "r", *LEAGUE = "s", *SEASONS_END = "w", *CURRENCIES = "x";
+
+void cWars::OfferSeasons() {
+    mGuilds.Offer("B.a", [this](const cRequest&) { return ShowLeaderboard(); });
+    mGuilds.Offer("B.t", [this](const cRequest&) { return ShowSeason(); });
+    mGuilds.Offer("B.u", [this](const cRequest& request) { return ShowSeasonStats(request); });
+    mGuilds.Offer("B.v", [this](const cRequest& request) { return ShowLeague(request); });
+    mGuilds.OfferInside("h.a", STATUS_SQUIRE, [this](const cRequest& request, const cMember& self) { return ShowSeasonsEnd(request, self); });
+    mGuilds.OfferInside("h.o", STATUS_SQUIRE, [this](const cRequest& request, const cMember& self) { return ShowReport(request, self); });
+
+    const auto skipTo = [this](int round) {             // its wars begin at once
+        mWars.Skip(std::max<std::int64_t>(mWars.Beginning(round) - unixTime(), 0));
+        Advance();
+    };
+    mGame.Commands["B.1"] = forAdministrators([this, skipTo](cAccount&, const cSfsObject&) { skipTo(cWarBook::FirstRound(mWars.Season() + 1)); });
+    mGame.Commands["B.2"] = [this, skipTo](const cRequest& request) {
+        checkAdministrator(request.Account);
+        skipTo(mWars.Round() + 1);
+        return std::optional(ShowSeason());
+    };
+    mGame.Commands["B.3"] = forAdministrators([this](cAccount&, const cSfsObject&) { mGuilds.TellPlaces(); });
+}
+
+// ------------------------------------------------------------------ the end
+void cWars::EndSeason(int season) {
+    const std::vector<cGuildStanding> guilds = mWars.Standings(season);
+    const std::vector<eGuildTier> next = nextLeagues(guilds, cGlobals::GameData->MaxGuildsPerTier);
+    const std::vector<int>& prizes = cGlobals::GameData->TopGuildEndOfSeasonBonusGems;
+    std::vector<int> members;
+    for (std::size_t i = 0; i < guilds.size(); ++i) {
+        const cGuildStanding& guild = guilds[i];
+        const int tier = guild.Tier, after = next[i];
+        mStore.Query("INSERT OR REPLACE INTO guild_seasons (guild, season, tier, place, wins) VALUES (?, ?, ?, ?, ?)", guild.Guild, season, tier, guild.Place, guild.Wins).Next();
+        mStore.Query("INSERT INTO guild_leagues (guild, tier) VALUES (?1, ?2) ON CONFLICT (guild) DO UPDATE SET tier = ?2", guild.Guild, after).Next();
+        std::vector<int> players, attacksWon;
+        for (const cMember& member : mBook.Members(guild.Guild)) {
+            players.push_back(member.Player);
+            attacksWon.push_back(0);
+        }
+        members.insert(members.end(), players.begin(), players.end());
+        if (guild.Wars == 0) continue;
+
+        for (const cJson& player : SeasonStats(guild, season)[4])
+            if (const auto member = std::ranges::find(players, asInt(player[0])); member != players.end())
+                attacksWon[std::size_t(member - players.begin())] = asInt(player[2]);
+        const int prize = guild.Tier == TIER_EPIC && guild.Place < int(prizes.size()) ? prizes[std::size_t(guild.Place)] : 0;
+        const std::vector<int> gems = shares(prize, attacksWon);
+        for (std::size_t player = 0; player < players.size(); ++player) {
+            mStore.Account(players[player]).Gems += gems[player];
+            mStore.Query("INSERT OR REPLACE INTO guild_season_news (player, result) VALUES (?, ?)", players[player],
+                         cJson({gems[player], tier, guild.Place, after}).dump()).Next();
+        }
+        mGuilds.Report(guild.Guild, MESSAGE_GUILD_SEASON_ENDED, {cNotices::Number(guild.Place), cNotices::Number(tier), cNotices::Number(prize)});
+        if (after != tier)
+            mGuilds.Report(guild.Guild, after < tier ? MESSAGE_GUILD_TIER_PROMOTED : MESSAGE_GUILD_TIER_DEMOTED, {cNotices::Number(after), cNotices::Number(tier)});
+        mGuilds.Tell(guild.Guild);
+    }
+    for (const int player : members) mGame.Push(player, "B.D");
+}
+
+// Once after each season. Whoever has missed several hears of the last one.
+cSfsObject cWars::ShowSeasonsEnd(const cRequest& request, const cMember& self) {
+    cSfsObject reply = cSfsObject().PutText(CURRENCIES, request.Account.CurrencyData().dump());
+    cQuery found = mStore.Query("SELECT result FROM guild_season_news WHERE player = ?", self.Player);
+    if (found.Next()) reply.PutText(SEASONS_END, found.Text(0));
+    mStore.Query("DELETE FROM guild_season_news WHERE player = ?", self.Player).Next();
+    return reply;
+}
+
+// ------------------------------------------------------------------ the season that runs, and the one before
+cSfsObject cWars::ShowSeason() const {
+    const int season = mWars.Season();
+    cJson leagues = cJson::array();
+    for (const int tier : {TIER_EPIC, TIER_GOLD, TIER_SILVER})
+        leagues.push_back(mStore.Numbers("SELECT id FROM guilds JOIN guild_leagues ON guild = id WHERE leader IS NOT NULL AND tier = ? ORDER BY id", tier));
+    return cSfsObject().PutText(SEASON, cJson::array({mWars.Beginning(cWarBook::FirstRound(season)), mWars.Beginning(cWarBook::FirstRound(season + 1)), leagues}).dump());
+}
+
+// 5 values. Its players are the members, and whoever has fought for it.
+cJson cWars::SeasonStats(const cGuildStanding& guild, int season) const {
+    const std::vector<cMember> members = mBook.Members(guild.Guild);
+    std::map<int, std::pair<int, int>> wins;            // attacks and defences, by player
+    if (season == mWars.Season())
+        for (const cMember& member : members) wins[member.Player];
+    for (const cWar& war : mWars.Since(guild.Guild, 0))
+        for (const cWar::cFighter& fighter : war.Season == season ? war.Side(war.SideOf(guild.Guild)) : std::vector<cWar::cFighter>()) {
+            wins[fighter.Player].first += fighter.AttacksWon;
+            wins[fighter.Player].second += fighter.DefencesWon;
+        }
+    cJson players = cJson::array();
+    for (const auto& [player, won] : wins)
+        players.push_back({player, mStore.Load(player).Name, won.first, won.second, std::ranges::count(members, player, &cMember::Player) > 0});
+    return {guild.Guild, int(guild.Tier), guild.Wins, guild.Place, players};
+}
+
+cSfsObject cWars::ShowSeasonStats(const cRequest& request) const {
+    const int guild = request.Parameters.GetInt(GUILD), season = mWars.Season();
+    if (!mBook.Exists(guild)) throw cRefused{ERROR_GUILD_DOES_NOT_EXIST};
+    const auto standingIn = [&](int when) {
+        const std::vector<cGuildStanding> all = mWars.Standings(when);
+        return *std::ranges::find(all, guild, &cGuildStanding::Guild);
+    };
+    cJson seasons = cJson::array({SeasonStats(standingIn(season), season)});
+    const int lastReckoned = mStore.Number("SELECT season FROM guild_calendar");
+    cQuery before = mStore.Query("SELECT season, tier, place, wins FROM guild_seasons WHERE guild = ? AND season = (SELECT MAX(season) FROM guild_seasons)", guild);
+    if (lastReckoned != season) seasons.push_back(SeasonStats(standingIn(lastReckoned), lastReckoned));         // its last attacks are still under way
+    else if (before.Next())
+        seasons.push_back(SeasonStats({.Guild = guild, .Tier = eGuildTier(before.Int(1)), .Wins = before.Int(3), .Place = before.Int(2)}, before.Int(0)));
+    return cSfsObject().PutText(SEASON_STATS, seasons.dump());
+}
+
+// ------------------------------------------------------------------ who is best
+static constexpr int MOST_LISTED = 100;
+
+cSfsObject cWars::ShowLeaderboard() const {
+    cJson rows = cJson::array();
+    for (const int guild : mBook.Best(MOST_LISTED)) rows.push_back(cJson::array({mBook.Summary(guild)}));
+    return cSfsObject().PutText(BEST, rows.dump());
+}
+
+cSfsObject cWars::ShowLeague(const cRequest& request) const {
+    cJson rows = cJson::array();
+    for (const cGuildStanding& guild : mWars.Standings(mWars.Season()))
+        if (guild.Tier == request.Parameters.GetInt(LEAGUE) && guild.Place < MOST_LISTED) rows.push_back(mBook.Summary(guild.Guild));
+    return cSfsObject().PutText(BEST, rows.dump());
+}
+
+// Points change with wars alone, so those that are remembered lead back.
+int cWars::PlaceAt(int guild, std::int64_t time) const {
+    return mStore.Number("WITH gained AS (SELECT initiator AS guild, initiator_points AS points FROM guild_wars WHERE winner > 0 AND ended >= ?1 "
+                         "UNION ALL SELECT opponent, opponent_points FROM guild_wars WHERE winner > 0 AND ended >= ?1), "
+                         "then_had AS (SELECT id, guilds.points - TOTAL(gained.points) AS points FROM guilds LEFT JOIN gained ON gained.guild = id "
+                         "WHERE leader IS NOT NULL AND founded <= ?1 GROUP BY id) "
+                         "SELECT COUNT(*) FROM then_had g JOIN then_had me ON me.id = ?2 WHERE g.points > me.points OR (g.points = me.points AND g.id <= me.id)", time, guild);
+}
+
+cSfsObject cWars::ShowReport(const cRequest&, const cMember& self) const {
+    cJson report = cJson::array();
+    const int guild = self.Guild, place = mBook.Place(guild);
+    const std::int64_t founded = mStore.Number("SELECT founded FROM guilds WHERE id = ?", guild);
+    const std::vector<cWar> wars = mWars.Since(guild, 0);
+    for (const int days : {1, 3, 7, 14, 30, cWarBook::DAYS_KEPT}) {
+        const std::int64_t since = std::max(cWarBook::DaysAgo(days), founded);
+        int won = 0, points = 0;
+        for (const cWar& war : wars) {
+            if (war.Winner <= 0 || war.Ended < since) continue;
+            won += war.Winner == guild;
+            points += war.Points[std::size_t(war.SideOf(guild))];
+        }
+        report.push_back({days, {won, points, PlaceAt(guild, since) - place}});
+    }
+    return cSfsObject().PutText(REPORT, report.dump());
+}

@@ -1,0 +1,334 @@
+#include "wars.h"
+#include "cDefDataMgr.h"
+#include "cVisit.h"
+#include "clock.h"
+#include "decks.h"
+#include "rewards.h"
+#include "summaries.h"
+
+using enum cServerErrors::eError;
+using namespace eWarRoomParameters;
+
+static constexpr int SECONDS_FOR_LAST_ATTACKS = 600, SECONDS_FOR_LATECOMERS = 300;
+static const std::string IS_RUNNING = "winner = 0 AND ended = 0";
+
+cWars::cWars(cGameServer& game, cNotices& notices, cGuilds& guilds)
+    : mGame(game), mStore(game.Store), mNotices(notices), mGuilds(guilds), mBook(guilds.Book()), mWars(game.Store) {
+    game.Commands["W.a"] = [this](const cRequest& request) { return EnterRoom(request); };
+    game.Commands["w.a"] = [this](const cRequest& request) { return std::optional(StartBattle(request)); };
+    game.Commands["w.b"] = [this](const cRequest& request) { return std::optional(FinishBattle(request)); };
+    guilds.OfferInside("h.s", STATUS_SQUIRE, [this](const cRequest& request, const cMember& self) { return ShowFighters(request, self); });
+    guilds.OfferInside("h.t", STATUS_SQUIRE, [this](const cRequest& request, const cMember& self) { return ShowDefences(request, self); });
+    guilds.OfferInside("h.u", STATUS_SQUIRE, [this](const cRequest& request, const cMember& self) { return ShowBattlesLeft(request, self); });
+    OfferSeasons();
+    game.OnLogin.push_back([this](int player) { mStore.Together([&] { GiveUp(player); }); });
+    game.Rooms.OnLeft.push_back([this](int, const cRoom& room) {
+        const auto war = std::ranges::find(mRooms, room.Id, [](const auto& entry) { return entry.second.Id; });
+        if (war == mRooms.end() || !room.People.empty()) return;
+        mRooms.erase(war);
+        mGame.Rooms.Close(room.Id);
+    });
+    Look();
+}
+
+// ------------------------------------------------------------------ rounds
+void cWars::Look() {
+    mNextLook = mGame.AfterExactly(1, [this] { Look(); });
+    mStore.Together([this] { Advance(); });
+}
+
+void cWars::Advance() {
+    const int round = mWars.Round(), season = cWarBook::SeasonOf(round);
+    cQuery calendar = mStore.Query("SELECT round, season FROM guild_calendar");
+    calendar.Next();
+    const int lastRound = calendar.Int(0), lastSeason = calendar.Int(1);
+    if (round != lastRound) EndWars();
+    for (cWar& war : mWars.Wars("winner = 0 AND ended > 0 ORDER BY id"))
+        if (war.Attacks.empty() || unixTime() >= war.Ended + SECONDS_FOR_LAST_ATTACKS) Reckon(war);
+    if (season != lastSeason && !mStore.Number("SELECT 1 FROM guild_wars WHERE winner = 0 AND season = ?", lastSeason)) {
+        if (mStore.Number("SELECT 1 FROM guild_wars WHERE winner > 0 AND season = ?", lastSeason)) EndSeason(lastSeason);
+        mStore.Query("UPDATE guild_calendar SET season = ?", season).Next();
+    }
+    if (round != lastRound) BeginRound(round);
+    ServeLatecomers();
+}
+
+static const std::string CAN_FIGHT = "leader IS NOT NULL AND EXISTS (SELECT 1 FROM guild_members WHERE guild = guilds.id AND joined < ?)";
+
+void cWars::BeginRound(int round) {
+    constexpr std::int64_t KEPT = cWarBook::DAYS_KEPT * cConstants::SECONDS_IN_DAY, GRACE = 60;
+    mStore.Query("DELETE FROM guild_wars WHERE (winner = -1 AND ended < ?) OR (winner > 0 AND ended < ?)", unixTime() - GRACE, unixTime() - KEPT).Next();
+    mStore.Query("UPDATE guild_calendar SET round = ?", round).Next();
+    const std::vector<int> ring = mStore.Numbers("SELECT id FROM guilds LEFT JOIN guild_leagues ON guild = id WHERE " + CAN_FIGHT + " ORDER BY IFNULL(tier, 3), RANDOM()", unixTime());
+    for (const auto& [initiator, opponent] : pairGuilds(ring)) Begin(initiator, opponent, round);
+}
+
+void cWars::Begin(int initiator, int opponent, int round) {
+    cWar war{.Round = round, .Season = cWarBook::SeasonOf(round), .Guilds = {initiator, opponent}, .Began = unixTime(), .Fighters = {}, .Attacks = {}};
+    for (const int side : {0, 1})
+        for (const cMember& member : mBook.Members(war.Guilds[std::size_t(side)]))
+            if (member.Joined < war.Began) war.Fighters.push_back({.Player = member.Player, .Side = side});
+    mWars.Save(war);
+    for (const int guild : war.Guilds) mGuilds.Tell(guild);
+}
+
+void cWars::ServeLatecomers() {
+    const int round = mWars.Round();
+    if (mWars.Beginning(round + 1) - unixTime() < SECONDS_FOR_LATECOMERS) return;
+    const std::vector<int> latecomers = mStore.Numbers("SELECT id FROM guilds WHERE " + CAN_FIGHT + " AND id NOT IN (SELECT initiator FROM guild_wars WHERE " + IS_RUNNING +
+        " UNION SELECT opponent FROM guild_wars WHERE " + IS_RUNNING + ") ORDER BY id", unixTime());
+    if (latecomers.empty()) return;
+    std::vector<cGuildAtWar> guilds;
+    cQuery found = mStore.Query("SELECT id, (SELECT COUNT(*) FROM guild_wars WHERE " + IS_RUNNING + " AND guilds.id IN (initiator, opponent)) FROM guilds WHERE " + CAN_FIGHT +
+                                " ORDER BY id", unixTime());
+    while (found.Next()) guilds.push_back({found.Int(0), found.Int(1)});
+    for (const int latecomer : latecomers) {
+        const auto self = std::ranges::find(guilds, latecomer, &cGuildAtWar::Guild);
+        const auto opponent = self->Wars ? std::nullopt : opponentOfLatecomer(latecomer, guilds);
+        if (!opponent) continue;
+        Begin(latecomer, *opponent, round);
+        ++self->Wars;
+        ++std::ranges::find(guilds, *opponent, &cGuildAtWar::Guild)->Wars;
+    }
+}
+
+void cWars::EndWars() {
+    for (cWar& war : mWars.Wars(IS_RUNNING)) {
+        war.Ended = std::min(unixTime(), mWars.Beginning(war.Round + 1));
+        mWars.Save(war);
+        for (const int guild : war.Guilds) mGuilds.Tell(guild);
+    }
+}
+
+// A guild that has ended meanwhile wins nothing.
+void cWars::Reckon(cWar& war) {
+    constexpr int POINTS_WON = 20, POINTS_LOST = 10;
+    while (!war.Attacks.empty()) EndAttack(war, war.Attacks.front().Attacker, false);
+    const std::array exists{mBook.Exists(war.Guilds[0]), mBook.Exists(war.Guilds[1])};
+    const bool isFought = std::ranges::any_of(war.Fighters, [](const cWar::cFighter& fighter) { return fighter.Attacks() > 0; });
+    if (!isFought || !(exists[0] || exists[1])) {
+        war.Winner = cWar::NOBODY;
+        return mWars.Save(war);
+    }
+    const int winner = exists[0] && exists[1] ? winningSide({war.Score(0), war.AttacksLost(0)}, {war.Score(1), war.AttacksLost(1)}) : exists[0] ? 0 : 1;
+    war.Winner = war.Guilds[std::size_t(winner)];
+    for (std::size_t side = 0; side < 2; ++side) {
+        const int guild = war.Guilds[side], points = mStore.Number("SELECT points FROM guilds WHERE id = ?", guild);
+        war.Points[side] = int(side) == winner ? POINTS_WON : -std::min(POINTS_LOST, points);
+        mStore.Query("UPDATE guilds SET points = points + ? WHERE id = ?", war.Points[side], guild).Next();
+    }
+    mStore.Query("INSERT INTO guild_leagues (guild, wars_won) VALUES (?, 1) ON CONFLICT (guild) DO UPDATE SET wars_won = wars_won + 1", war.Winner).Next();
+    mWars.Save(war);
+
+    for (const int side : {0, 1}) {
+        const std::vector<cWar::cFighter> fighters = war.Side(side);
+        const std::vector<int> points = war.PointsOfFighters(side);
+        const bool hasWon = side == winner;
+        for (std::size_t i = 0; i < fighters.size(); ++i) {
+            const cWar::cFighter& fighter = fighters[i];
+            if (fighter.Attacks() == 0) continue;
+            cAccount& account = mStore.Account(fighter.Player);
+            account.WarsWon += hasWon;
+            mStore.Query("UPDATE guild_members SET wars_won = wars_won + ?, wars_lost = wars_lost + ?, points = points + ? WHERE player = ? AND guild = ?",
+                         int(hasWon), int(!hasWon), points[i], fighter.Player, war.Guilds[std::size_t(side)]).Next();
+            if (fighter.Coins == 0) continue;
+            const double all = fighter.Coins * (cGlobals::GameData->GuildWarWinCoinsMultiplierPercent / 100.);
+            const int bonus = hasWon ? int(std::floor(all - fighter.Coins + .5)) : 0;
+            account.Coins += bonus;
+            mNotices.Send(fighter.Player, MESSAGE_TOTAL_COINS_EARNED_FROM_WAR, {cNotices::Number(0), cNotices::Number(fighter.Coins + bonus), cNotices::Number(hasWon)});
+        }
+    }
+    const cNotices::cParameters news{cNotices::Guild(war.Guilds[0]), cNotices::Guild(war.Guilds[1]), cNotices::Guild(war.Winner)};
+    for (std::size_t side = 0; side < 2; ++side)
+        if (exists[side]) mGuilds.Report(war.Guilds[side], eGuildEvent::MESSAGE_WAR_ENDED, news, war.Ended);
+    Tell(war);
+    for (const int guild : war.Guilds) mGuilds.Tell(guild);
+    mGuilds.TellPlaces();
+    for (const cWar::cFighter& fighter : war.Fighters)
+        if (fighter.Attacks() > 0) mGame.Push(fighter.Player, "B.C", cSfsObject().PutText("k", mStore.Account(fighter.Player).CurrencyData().dump()));
+}
+
+// ------------------------------------------------------------------ rooms
+cSfsObject cWars::Variables(const cWar& war) const {
+    cSfsObject variables;
+    const std::array names{eWarRoomVars::INITIATOR, eWarRoomVars::OPPONENT};
+    for (const int side : {0, 1}) {
+        const eWarRoomVars::cSide& name = names[std::size_t(side)];
+        const int guild = war.Guilds[std::size_t(side)];
+        variables.PutInt(name.GuildId, guild).PutText(name.GuildInfo, mBook.Summary(guild).dump()).PutInt(name.Wins, war.AttacksWon(side))
+            .PutInt(name.Losses, war.AttacksLost(side)).PutInt(name.Ranking, mBook.Place(guild));
+    }
+    const cJson fighters = {mBook.Fighters(war, 0), mBook.Fighters(war, 1), war.Side(0).size(), war.Side(1).size()};
+    return variables.PutInt(eWarRoomVars::WAR_INITIATED_TIMESTAMP, int(war.Began)).PutText(eWarRoomVars::WAR_PARTICIPANTS_DATA, fighters.dump());
+}
+
+void cWars::Tell(const cWar& war) {
+    mStore.Afterwards([this, war] {
+        const auto room = mRooms.find(war.Id);
+        if (room == mRooms.end()) return;
+        cSfsObject variables = Variables(war), changed = cRooms::Changes(room->second.Told, variables);
+        if (changed.Entries().empty()) return;
+        room->second.Told = std::move(variables);
+        mGame.Rooms.Set(room->second.Id, std::move(changed));
+    });
+    for (const int guild : war.Guilds) mGuilds.TellLeads(guild);
+}
+
+std::optional<cSfsObject> cWars::EnterRoom(const cRequest& request) {
+    constexpr int GRACE = 60;
+    const int player = request.Account.Id, guild = mBook.GuildOf(player), initiator = request.Parameters.GetInt(eZoneWarParameters::INITIATOR_GUILD_ID),
+        opponent = request.Parameters.GetInt(eZoneWarParameters::OPPONENT_GUILD_ID);
+    const std::vector<cWar> wars = mWars.Wars("initiator = ? AND opponent = ? AND (ended = 0 OR ended >= ?) ORDER BY id DESC LIMIT 1", initiator, opponent, unixTime() - GRACE);
+    if (wars.empty() || (guild != initiator && guild != opponent)) return {};
+    mStore.Afterwards([this, player, war = wars[0]] {
+        mGame.Rooms.LeaveGroup(player, "Wars");
+        auto room = mRooms.find(war.Id);
+        if (room == mRooms.end()) {
+            const cSfsObject variables = Variables(war);
+            room = mRooms.insert({war.Id, {mGame.Rooms.Open("War" + std::to_string(war.Id), "Wars", variables), variables}}).first;
+        }
+        mGame.Rooms.Enter(player, room->second.Id);
+    });
+    return cSfsObject();
+}
+
+// ------------------------------------------------------------------ attacks
+cWar cWars::WarOf(const cRequest& request) const {
+    const auto room = std::ranges::find(mRooms, request.Room, [](const auto& entry) { return entry.second.Id; });
+    std::vector<cWar> wars = room == mRooms.end() ? std::vector<cWar>() : mWars.Wars("id = ?", room->first);
+    if (wars.empty()) throw cRefused{ERROR_WAR_OVER};
+    return std::move(wars[0]);
+}
+
+// What is not fit to defend stays at home: without a deck of his own a fixed one defends him.
+cJson cWars::RecordOfDefender(int player) const {
+    const cAccount account = mStore.Load(player);
+    cJson record = recordOf(mStore, player);
+    cPlayerData owner = savedPlayer(account, record);
+    if (owner.GuildWarDeckIndexDefensive == -1) return record;
+    const auto deck = owner.GetWarDeck(eWarDeckType::WAR_DECK_DEFENSIVE);
+    if (deck && mayFight(owner, *deck, cGlobals::GameData->GetDeckRule(cConstants::GUILD_WAR_DECK_RULE_DEF_ID))) return record;
+    owner.GuildWarDeckIndexDefensive = -1;
+    return owner.CreateSerializedObject();
+}
+
+cSfsObject cWars::StartBattle(const cRequest& request) {
+    const int player = request.Account.Id;
+    GiveUp(player);
+    cWar war = WarOf(request);
+    cWar::cFighter* const self = war.Find(player);
+    const auto member = mBook.Member(player);
+    const bool mayAttack = self && member && member->Guild == war.Guilds[std::size_t(self->Side)] && member->Joined < war.Began;
+    if (!mayAttack || war.Ended || war.Round != mWars.Round() || self->Attacks() >= cGlobals::GameData->GuildWarBattlesPerPlayer)
+        throw cRefused{ERROR_NO_MORE_BATTLES_AVAILABLE};
+
+    std::vector<cWar::cFighter> others = war.Side(1 - self->Side);
+    if (others.size() > 1) std::erase_if(others, [self](const cWar::cFighter& other) { return other.Player == self->LastDefender; });
+    const auto burden = [&war](const cWar::cFighter& other) {
+        return other.Defences() + int(std::ranges::count(war.Attacks, other.Player, &cWar::cAttack::Defender));
+    };
+    const int least = burden(*std::ranges::min_element(others, {}, burden));
+    std::erase_if(others, [&](const cWar::cFighter& other) { return burden(other) > least; });
+    const int defender = oneOf(others).Player;
+    self->LastDefender = defender;
+    war.Attacks.push_back({player, defender});
+    mWars.Save(war);
+    return cSfsObject().PutInt(OPPONENT_ID, defender).PutText(OPPONENT_NAME, mStore.Load(defender).Name).PutText(OPPONENT_DATA, RecordOfDefender(defender).dump())
+        .PutText(OPPONENT_SERVER_INFO, summaryOf(mStore, defender).dump());
+}
+
+static int coinsForWin(eGuildTier tier, int place) {
+    const cDefDataMgr& rules = *cGlobals::GameData;
+    const auto at = [](const std::vector<int>& list, int index) { return index >= 0 && index < int(list.size()) ? list[std::size_t(index)] : 0; };
+    const int coins = rules.GuildWarBattleWinRewardCoins + at(rules.WarBattleWinBonusGoldPerTier, tier);
+    return int(std::lround(coins * (100 + at(rules.TopGuildCoinsEarnBonusPercent, place - 1)) / 100.));
+}
+
+cSfsObject cWars::FinishBattle(const cRequest& request) {
+    constexpr int FORFEITED = -1, WON = 1, HONOUR_OF_ATTACKER = 10;
+    cWar war = WarOf(request);
+    cAccount& account = request.Account;
+    const int result = request.Parameters.GetInt(BATTLE_RESULT);
+    const auto attack = std::ranges::find(war.Attacks, account.Id, &cWar::cAttack::Attacker);
+    if (attack == war.Attacks.end()) throw cRefused{ERROR_WAR_OVER};
+    if (attack->Defender != request.Parameters.GetInt(OPPONENT_ID)) throw cRefused{ERROR_BATTLE_OPPONENT_DOES_NOT_MATCH};
+    if (result < FORFEITED || result > WON) throw cRefused{ERROR_INVALID_RESULT};
+
+    const bool isWon = result == WON;
+    int coins = 0, honour = 0;
+    if (isWon) {
+        cWar::cFighter& self = *war.Find(account.Id);
+        const int guild = war.Guilds[std::size_t(self.Side)];
+        coins = coinsForWin(mWars.Tier(guild), mBook.Place(guild));
+        honour = HONOUR_OF_ATTACKER;
+        self.Coins += coins;
+        account.Coins += coins;
+        account.Honour += honour;
+        account.LifetimeHonour += honour;
+    }
+    EndAttack(war, account.Id, isWon);
+    cVisit::CountArenaBattle(account, cNodeArenaData::ARENA_ID_GUILD_WARS, isWon);
+    mWars.Save(war);
+    Tell(war);
+    return cSfsObject().PutInt(HONOR_DELTA, honour).PutInt(HONOR, account.Honour).PutInt(LIFETIME_HONOR, account.LifetimeHonour).PutInt(COINS_DELTA, coins)
+        .PutText(CURRENCY_DATA, account.CurrencyData().dump());
+}
+
+void cWars::EndAttack(cWar& war, int attacker, bool isWon) {
+    const auto attack = std::ranges::find(war.Attacks, attacker, &cWar::cAttack::Attacker);
+    cWar::cFighter &self = *war.Find(attacker), &defender = *war.Find(attack->Defender);
+    war.Attacks.erase(attack);
+    ++(isWon ? self.AttacksWon : self.AttacksLost);
+    ++(isWon ? defender.DefencesLost : defender.DefencesWon);
+    const auto count = [&](const cWar::cFighter& fighter, const std::string& column) {
+        mStore.Query("UPDATE guild_members SET " + column + " = " + column + " + 1 WHERE player = ? AND guild = ?", fighter.Player, war.Guilds[std::size_t(fighter.Side)]).Next();
+    };
+    count(self, isWon ? "attacks_won" : "attacks_lost");
+    count(defender, isWon ? "defences_lost" : "defences_won");
+    mStore.Query("INSERT INTO guild_defences (player, won, fought) VALUES (?, ?, 1) ON CONFLICT (player) DO UPDATE SET won = won + excluded.won, fought = fought + 1",
+                 defender.Player, int(!isWon)).Next();
+}
+
+void cWars::GiveUp(int player) {
+    for (cWar& war : mWars.Wars("winner = 0 AND EXISTS (SELECT 1 FROM json_each(attacks) WHERE json_extract(value, '$[0]') = ?)", player)) {
+        EndAttack(war, player, false);
+        mWars.Save(war);
+        Tell(war);
+    }
+}
+
+// ------------------------------------------------------------------ what members may ask
+cSfsObject cWars::ShowBattlesLeft(const cRequest&, const cMember& self) const {
+    cJson wars = cJson::array();
+    for (cWar& war : mWars.Running(self.Guild)) {
+        const int other = war.Guilds[std::size_t(1 - war.SideOf(self.Guild))];
+        const cWar::cFighter* fighter = self.Joined < war.Began ? war.Find(self.Player) : nullptr;
+        const int underWay = int(std::ranges::count(war.Attacks, self.Player, &cWar::cAttack::Attacker));
+        const int left = fighter ? std::max(cGlobals::GameData->GuildWarBattlesPerPlayer - fighter->Attacks() - underWay, 0) : 0;
+        wars.insert(wars.begin(), cJson::array({other, war.Began, left}));
+    }
+    return cSfsObject().PutText("y", wars.dump());
+}
+
+cSfsObject cWars::ShowFighters(const cRequest& request, const cMember& self) const {
+    const int opponent = request.Parameters.GetInt("b"), ended = request.Parameters.GetInt("s");
+    cSfsObject reply = cSfsObject().PutInt("b", opponent).PutInt("s", ended).PutText("q", "[]").PutText("r", "[]");
+    for (const cWar& war : mWars.Recent(self.Guild)) {
+        const int other = war.Guilds[std::size_t(1 - war.SideOf(self.Guild))];
+        if (war.Ended == ended && (mBook.Exists(other) ? other : cGuildBook::NO_GUILD) == opponent)
+            return reply.PutText("q", mBook.Fighters(war, 0).dump()).PutText("r", mBook.Fighters(war, 1).dump());
+    }
+    return reply;
+}
+
+// Defences that have held since he asked last bring him honour.
+cSfsObject cWars::ShowDefences(const cRequest& request, const cMember& self) {
+    constexpr int HONOUR_OF_DEFENDER = 4;
+    cQuery found = mStore.Query("SELECT won, fought FROM guild_defences WHERE player = ?", self.Player);
+    const bool isAny = found.Next();
+    const int won = isAny ? found.Int(0) : 0, fought = isAny ? found.Int(1) : 0, honour = won * HONOUR_OF_DEFENDER;
+    mStore.Query("DELETE FROM guild_defences WHERE player = ?", self.Player).Next();
+    request.Account.Honour += honour;
+    request.Account.LifetimeHonour += honour;
+    return cSfsObject().PutInt("t", won).PutInt("u", fought).PutInt("v", honour);
+}

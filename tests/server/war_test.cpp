@@ -1,0 +1,167 @@
+// Guild wars and seasons, as guilds live through them over the line.
+#include "cGuildPlayer.h"
+#include "warRules.h"
+#include <thread>
+
+namespace {
+using cWars = std::vector<std::pair<int, int>>;
+
+constexpr int SECONDS_TO_WAR = 10;
+
+// Waits until his guild is at war with so many others.
+void awaitWars(cPlayer& player, std::size_t count = 1) {
+    for (int tenth = 0; tenth < SECONDS_TO_WAR * 10; ++tenth) {
+        player.Hears();
+        if (player.Seen("i")[0].size() == count) return;
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    }
+    FAIL() << player.Name << " has waited for a war in vain";
+}
+void enterWar(cPlayer& player) {
+    player.Hears();
+    const cJson war = player.Seen("i")[0][0];
+    player.Do("W.a", number("a", asInt(war[3])).PutInt("b", asInt(war[4])));
+}
+cSfsObject result(int opponent, int outcome) { return number("a", opponent).PutInt("d", outcome).PutText("f", "[]"); }
+int attack(cPlayer& player, int outcome) {              // the defender
+    const int defender = player.Do("w.a").GetInt("a");
+    EXPECT_EQ(player.Error("w.b", result(defender, outcome)), 0);
+    return defender;
+}
+std::vector<int> battlesLeft(cPlayer& player) {
+    std::vector<int> left;
+    for (const cJson& war : player.Ask("h.u", "y")) left.push_back(asInt(war[2]));
+    return left;
+}
+void found(cPlayer& player, const std::string& name) {
+    ASSERT_EQ(player.Found(name), 0);
+    player.Enter();
+}
+}
+
+TEST(GuildWarRules, GuildsFightTheirNeighbours) {
+    EXPECT_EQ(pairGuilds({}), cWars());
+    EXPECT_EQ(pairGuilds({7}), cWars());
+    EXPECT_EQ(pairGuilds({7, 3}), (cWars{{7, 3}}));
+    EXPECT_EQ(pairGuilds({7, 3, 5, 1}), (cWars{{7, 3}, {3, 5}, {5, 1}, {1, 7}}));
+    EXPECT_EQ(opponentOfLatecomer(9, {{9, 0}}), std::nullopt);
+    EXPECT_EQ(opponentOfLatecomer(9, {{1, 3}, {2, 2}, {3, 1}, {4, 1}, {9, 0}}), 3);
+    EXPECT_EQ(opponentOfLatecomer(9, {{1, 3}, {9, 0}}), std::nullopt);
+    EXPECT_EQ(warScore({2, 4, 3}, {100, 50}), 5);
+    EXPECT_EQ(warScore({1, 1}, {99.5}), 0);
+    EXPECT_EQ(winningSide({5, 9}, {4, 0}), 0);
+    EXPECT_EQ(winningSide({5, 1}, {5, 2}), 0);
+    EXPECT_EQ(winningSide({5, 2}, {5, 2}), 1);
+    EXPECT_EQ(shares(60, {3, 0, 4}), (std::vector{25, 0, 34}));
+    EXPECT_EQ(shares(60, {0, 0}), (std::vector{0, 0}));
+}
+
+TEST(GuildWarRules, GuildsRiseAndFall) {
+    const auto guild = [](int id, eGuildTier tier, int wins, int wars, int points = 0) { return cGuildStanding{id, tier, wins, wars, points}; };
+    std::vector<cGuildStanding> guilds{guild(1, TIER_BRONZE, 2, 4), guild(2, TIER_BRONZE, 2, 4, 10), guild(3, TIER_BRONZE, 0, 0), guild(4, TIER_EPIC, 0, 0),
+        guild(5, TIER_SILVER, 1, 4), guild(6, TIER_SILVER, 4, 4), guild(7, TIER_BRONZE, 2, 4), guild(8, TIER_BRONZE, 0, 4), guild(9, TIER_BRONZE, 1, 4)};
+    rankGuilds(guilds);
+    std::string order;
+    for (const cGuildStanding& each : guilds) order += std::to_string(each.Guild) + ":" + std::to_string(each.Place) + " ";
+    EXPECT_EQ(order, "4:0 6:0 5:1 2:0 1:1 7:2 9:3 3:4 8:5 ");
+    const auto next = [&guilds](std::vector<int> most) { return nextLeagues(guilds, most); };
+    using enum eGuildTier;
+    EXPECT_EQ(next({10, 10, 10, 10}), (std::vector{TIER_EPIC, TIER_GOLD, TIER_BRONZE, TIER_SILVER, TIER_SILVER, TIER_BRONZE, TIER_BRONZE, TIER_BRONZE, TIER_BRONZE}));
+    EXPECT_EQ(next({0, 1, 1, 0}), (std::vector{TIER_GOLD, TIER_SILVER, TIER_BRONZE, TIER_BRONZE, TIER_BRONZE, TIER_BRONZE, TIER_BRONZE, TIER_BRONZE, TIER_BRONZE}));
+}
+
+TEST(GuildWars, AreFoughtAndReckoned) {
+    cServerProcess server({}, AT_WAR);
+    cPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), oda(server, "oda@example.org"), late(server, "late@example.org"),
+        house(server, "house@example.org");
+    found(mira, "Lamplighters");
+    admit(mira, tavi);
+    EXPECT_EQ(battlesLeft(mira), std::vector<int>());
+    std::this_thread::sleep_for(std::chrono::milliseconds(1100));       // whoever came before the war's first second fights in it
+    found(oda, "NightOwls");
+    awaitWars(oda);
+    awaitWars(mira);
+    admit(mira, late);
+    const cJson war = mira.Seen("i")[0][0];
+    EXPECT_EQ(war[0], "NightOwls");
+    EXPECT_EQ(battlesLeft(mira), std::vector{5});
+    EXPECT_EQ(battlesLeft(late), std::vector{0});
+    house.Game.Send(cSfsMessage::Request("W.a", number("a", asInt(war[3])).PutInt("b", asInt(war[4]))));
+    EXPECT_EQ(house.Hears(), "");                       // it is none of his business
+    for (cPlayer* player : {&mira, &tavi, &oda, &late, &mira}) enterWar(*player);
+    EXPECT_EQ(mira.War.Entries().size(), 12u);
+    EXPECT_EQ(late.Error("w.a"), ERROR_NO_MORE_BATTLES_AVAILABLE);
+
+    // An attack counts once, against whom the server has named.
+    EXPECT_EQ(mira.Error("w.b", result(oda.Id, 1)), ERROR_WAR_OVER);
+    const cSfsObject start = mira.Do("w.a");
+    EXPECT_EQ(start.GetInt("a"), oda.Id);
+    EXPECT_EQ(start.GetText("b"), oda.Name);
+    EXPECT_EQ(cJson::parse(start.GetText("k")).size(), 13u);
+    EXPECT_TRUE(cJson::parse(start.GetText("c")).is_array());
+    EXPECT_EQ(battlesLeft(mira), std::vector{4});
+    EXPECT_EQ(mira.Error("w.b", result(tavi.Id, 1)), ERROR_BATTLE_OPPONENT_DOES_NOT_MATCH);
+    EXPECT_EQ(mira.Error("w.b", result(oda.Id, 2)), ERROR_INVALID_RESULT);
+    const cSfsObject won = mira.Do("w.b", result(oda.Id, 1));
+    constexpr int COINS = 50, HONOUR = 10;              // 40, and a quarter for the best guild
+    EXPECT_EQ(won.GetInt("l"), COINS);
+    EXPECT_EQ(won.GetInt("h"), HONOUR);
+    EXPECT_EQ(won.GetInt("i") + won.GetInt("j"), 2 * HONOUR);
+    const bool isAttacked = mira.War.GetInt("e") == mira.Variables.GetInt("a");
+    EXPECT_EQ(mira.War.GetInt(isAttacked ? "g" : "c"), 1) << "the score comes before the reply";
+    EXPECT_EQ(cJson::parse(mira.War.GetText("j"))[isAttacked ? 1 : 0], (cJson{{STATUS_KING, mira.Name, 1, 0, COINS, mira.Id, 0, 0}}));
+    EXPECT_EQ(mira.Error("w.b", result(oda.Id, 1)), ERROR_WAR_OVER);
+
+    // A new opponent after each attack, and honour for whoever holds out.
+    std::multiset<int> defenders{attack(oda, 0), attack(oda, 0), attack(oda, -1), attack(oda, 0), attack(oda, 1)};
+    EXPECT_EQ(oda.Error("w.a"), ERROR_NO_MORE_BATTLES_AVAILABLE);
+    EXPECT_EQ(defenders.count(late.Id), 0u);
+    EXPECT_GE(std::min(defenders.count(mira.Id), defenders.count(tavi.Id)), 2u);
+    int held = 0;
+    for (cPlayer* player : {&mira, &tavi}) {
+        const cSfsObject defences = player->Do("h.t");
+        EXPECT_EQ(defences.GetInt("u"), int(defenders.count(player->Id)));
+        EXPECT_EQ(defences.GetInt("v"), 4 * defences.GetInt("t"));
+        held += defences.GetInt("t");
+        EXPECT_EQ(player->Do("h.t").GetInt("u"), 0);
+    }
+    EXPECT_EQ(held, 4);
+
+    // Whoever logs in again has lost what he had begun.
+    EXPECT_EQ(tavi.Error("w.a"), 0);
+    cPlayer again(server, "tavi@example.org", true);
+    again.Enter();
+    enterWar(again);
+    EXPECT_EQ(again.Error("w.b", result(oda.Id, 1)), ERROR_WAR_OVER);
+    EXPECT_EQ(again.Ask("h.n", "j", number("a", tavi.Id))[0], 1);
+
+    // The last attacks still count after the round's end. Then everybody hears of it, and new wars have begun.
+    EXPECT_EQ(again.Error("w.a"), 0);
+    EXPECT_EQ(house.Error("B.2"), ERROR_FEATURE_DISABLED_ERROR);
+    server.SetState(house.Id, "flags", "1");
+    const cJson season = house.Ask("B.2", "q");
+    EXPECT_EQ(asNumber(season[1]) - asNumber(season[0]), 8 * 15 * 60);
+    mira.Hears();
+    EXPECT_EQ(battlesLeft(mira), std::vector{5});
+    EXPECT_EQ(mira.Seen("m").size(), 0u);
+    EXPECT_EQ(mira.Error("w.a"), ERROR_NO_MORE_BATTLES_AVAILABLE);
+    EXPECT_EQ(again.Error("w.b", result(oda.Id, 1)), 0);
+    for (int tenth = 0; tenth < 50 && mira.Seen("m").empty(); ++tenth, mira.Hears()) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    const cJson over = mira.Seen("m").at(0);
+    EXPECT_EQ(over[0][1], "NightOwls");
+    EXPECT_EQ(over[1], mira.Variables.GetInt("a"));
+    EXPECT_EQ((cJson{over[3], over[4], over[5]}), (cJson{2, 1, 20}));
+    EXPECT_EQ(mira.Variables.GetInt("j"), 20);
+    EXPECT_EQ(mira.Letters(), "10");
+    EXPECT_EQ(mira.Ask("C.m", "d")[0][2], (cJson{{0, 0}, {0, COINS * 3 / 2}, {0, 1}}));
+    EXPECT_EQ(mira.Coins(), COINS * 3 / 2);
+    EXPECT_EQ(oda.Coins(), 48);                         // second best, and no bonus
+    EXPECT_EQ(mira.News().back(), '7');
+    const cSfsObject fighters = mira.Do("h.s", number("b", asInt(over[0][0])).PutInt("s", asInt(over[2])));
+    EXPECT_EQ(cJson::parse(fighters.GetText("q")).size() + cJson::parse(fighters.GetText("r")).size(), 3u);
+    EXPECT_EQ(mira.Do("h.s", number("b", 99).PutInt("s", 1)).GetText("q"), "[]");
+    EXPECT_EQ(mira.Ask("h.o", "k")[0], (cJson{1, {1, 20, 0}}));
+    const cJson history = mira.Ask("h.n", "j", number("a", mira.Id))[10];
+    EXPECT_EQ(history[0][1][1], 1);
+    EXPECT_EQ(cPlayer(server, "mira@example.org", true).Guild, mira.Variables.GetInt("a"));
+}
