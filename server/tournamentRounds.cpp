@@ -1,6 +1,5 @@
 // The rounds of a tournament: who meets whom, their battles, and what they bring.
 #include "cDefDataMgr.h"
-#include "cExpansionDef.h"
 #include "cTournamentDef.h"
 #include "clock.h"
 #include "rewards.h"
@@ -194,13 +193,6 @@ void cTournaments::Finish(cState& tournament) {
     TellList();
 }
 
-// Of the newest set, or of one so many before it.
-static int standardPack(int age) {
-    for (const cExpansionDef* set : cGlobals::GameData->GetReleasedExpansionDefsSortedByNewest())
-        if (!set->PacksForSale.empty() && age++ == 0) return set->PacksForSale.back();
-    throw cGameError("There is no pack for a prize");
-}
-
 void cTournaments::Reward(cAccount& account, const cState& tournament, const cSeat& seat) {
     const int players = int(tournament.Seats.size());
     cJson reward{{"tournamentDefId", tournament.Definition}, {"numPlayers", players}, {"playerRank", seat.Rank}};
@@ -210,7 +202,7 @@ void cTournaments::Reward(cAccount& account, const cState& tournament, const cSe
     if (const cTournamentRankPayoutDef* prize = prizes ? prizes->GetPayoutForRank(seat.Rank) : nullptr) {
         credits = prize->TournamentCreditAmount * scheduled(tournament, PAYOUT_MULTIPLIER);
         std::vector<int> packs;
-        for (const int pack : prize->PackDefIds) packs.push_back(pack > 0 ? pack : standardPack(pack));
+        for (const int entry : prize->PackDefIds) packs.push_back(packForPrize(entry).value());
         if (!packs.empty()) {
             reward["packDefIds"] = packs;
             reward["cardsFromPacks"] = openPacks(account, packs);

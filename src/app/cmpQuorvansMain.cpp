@@ -28,6 +28,7 @@
 #include "screens/store/cmpOpenedPack.h"
 #include "screens/store/cmpSingleCardPurchasePopup.h"
 #include "screens/store/sceneStore.h"
+#include "screens/tournament/cmpTournamentCompletePopup.h"
 #include "services/cLogServices.h"
 #include "utf8.h"
 
@@ -285,9 +286,17 @@ void cmpQuorvansMain::QueueTutorialReward(int packDefId, std::vector<int> cards)
     popups.QueueGenericKivoComponentPopup(ui::New<cmpDialogPopup>(std::move(dialog)));
     if (popups.QueueLength() == 1) popups.ShowNextPopup();
 }
+void cmpQuorvansMain::QueueTournamentReward(cTournamentReward reward) {
+    const auto goOn = [this, packs = reward.Packs] {
+        if (packs) RevealPacks(*packs);
+        else cPopupMgr::GetInstance().ShowNextPopup();
+    };
+    cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpTournamentCompletePopup>(cTournamentCompletePopupData{
+        reward.TournamentDefId, reward.NumPlayers, reward.PlayerRank, std::move(reward.Reward), goOn}));
+}
 void cmpQuorvansMain::RevealPacks(cPackReveal reveal) {
-    if (const auto scene = cSceneMgr::GetInstance().CurrentScene())
-        scene->Add(ui::New<cmpOpenedMultipack>(reveal.Cards, reveal.Multipack, [] { cPopupMgr::GetInstance().ShowNextPopup(); }));
+    if (cSceneMgr::GetInstance().CurrentScene())        // which may change meanwhile
+        Add(ui::New<cmpOpenedMultipack>(reveal.Cards, reveal.Multipack, [] { cPopupMgr::GetInstance().ShowNextPopup(); }));
     else for (std::size_t i = 0; i < reveal.Cards.size(); ++i) QueueOpenedPack(reveal.Multipack.PackDefIds.at(i), reveal.Cards[i]);
 }
 void cmpQuorvansMain::QueueSingleCard(int card) {

@@ -68,6 +68,7 @@ public:
     bool AnnounceRotatedOutHero(int hero) override;
     void QueueOpenedPack(int packDefId, std::vector<int> cards) override;
     void QueueSingleCard(int card) override;
+    void QueueTournamentReward(cTournamentReward reward) override;
     void QueueFriendsReward(const cFriendRewardDef& reward) override;
     void QueueTutorialReward(int packDefId, std::vector<int> cards) override;
     void QueueLoginAward(std::string kind, int card, int amount) override;

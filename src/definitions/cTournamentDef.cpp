@@ -1,5 +1,6 @@
 #include "cTournamentDef.h"
 #include "cDefDataMgr.h"
+#include "cExpansionDef.h"
 #include "cGameError.h"
 #include "cGlobals.h"
 #include "cRecordReader.h"
@@ -51,6 +52,13 @@ cTournamentRankPayoutDef::cTournamentRankPayoutDef(const cJson& object) {
     } else {
         throw cGameError("Invalid Tournament Rank Payout type: " + type);
     }
+}
+
+std::optional<int> packForPrize(int entry) {
+    if (entry > 0) return entry;
+    for (const cExpansionDef* set : cGlobals::GameData->GetReleasedExpansionDefsSortedByNewest())
+        if (!set->PacksForSale.empty() && entry++ == 0) return set->PacksForSale.back();
+    return {};
 }
 
 cTournamentRoundPayoutDef::cTournamentRoundPayoutDef(const cJson& object) {

@@ -35,6 +35,7 @@ struct cTournamentRankPayoutDef {
     std::vector<int> PackDefIds;                        // 0 is the newest set's standard pack, -1 that of the set before...
     int TournamentCreditAmount = 0;
 };
+std::optional<int> packForPrize(int entry);             // what such an entry stands for now. None: no set sells packs
 
 struct cTournamentRoundPayoutDef {
     explicit cTournamentRoundPayoutDef(const cJson& object);

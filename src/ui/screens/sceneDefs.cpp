@@ -13,6 +13,7 @@
 #include "mainmenu/sceneMainMenu.h"
 #include "skirmish/sceneSkirmish.h"
 #include "store/sceneStore.h"
+#include "tournament/sceneTournamentLobby.h"
 #include "worldmap/sceneWorldMap.h"
 
 // A screen, with the kind of data that it is opened with.
@@ -33,6 +34,7 @@ cSceneDefs allSceneDefs() {
     defs[SCENE_TYPE_GUILD] = sceneOf<sceneGuild, scenedataGuild>();
     defs[SCENE_TYPE_SKIRMISH] = sceneOf<sceneSkirmish, scenedataSkirmish>();
     defs[SCENE_TYPE_STORE] = sceneOf<sceneStore, scenedataStore>();
+    defs[SCENE_TYPE_TOURNAMENT_LOBBY] = sceneOf<sceneTournamentLobby, scenedataTournamentLobby>();
     defs[SCENE_TYPE_FORGOT_PASSWORD] = sceneOf<sceneForgotPasswordDotcom, scenedataForgotPassword>();
     defs[SCENE_TYPE_WORLD_MAP] = sceneOf<sceneWorldMap>();
     return defs;

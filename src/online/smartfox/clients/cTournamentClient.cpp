@@ -70,6 +70,10 @@ void cTournamentClient::HandleRoomJoined(const cSfsRoom& room) {
     mTakesPart = true;                                  // also when he comes back after a lost connection
 }
 
+void cTournamentClient::HandleRoomExited(const cSfsRoom&) {
+    if (RoomState() == eRoomState::NOT_IN_ROOM) CleanupTournament();    // else it was the room of the tournament before
+}
+
 void cTournamentClient::HandleRoomVariablesUpdated(const cSfsRoom& room) {
     if (!mTakesPart) return;                            // he is on his way out
     const cSfsObject& variables = room.Variables;
@@ -93,7 +97,7 @@ void cTournamentClient::CleanupTournament() {
     if (!std::exchange(mTakesPart, false) && CurrentTournamentId == -1) return;
     mSecondPassed.Cancel();
     mShownRegisterNotifier = mShownDeckBuildingNotifier = false;
-    Tournament = {};
+    LastTournament = std::exchange(Tournament, {});
     CurrentTournamentId = -1;
     onlineScreen().TournamentLeft();
 }

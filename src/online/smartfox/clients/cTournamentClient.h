@@ -12,6 +12,7 @@ public:
 
     int CurrentTournamentId = -1;                       // -1 for none; after a login it is known before the rest
     cTournament Tournament;                             // an empty one outside of a tournament
+    cTournament LastTournament;                         // the one before, for whoever still looks at it
     bool ShouldSendLeaveRoom = false;                   // the tournament is over: whoever leaves the lobby leaves the room, too
 
     void RegisteredForTournament(const cJson& players);
@@ -46,7 +47,7 @@ private:
     void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
     void HandleRoomJoined(const cSfsRoom&) override;
     void HandleRoomVariablesUpdated(const cSfsRoom&) override;
-    void HandleRoomExited(const cSfsRoom&) override { CleanupTournament(); }
+    void HandleRoomExited(const cSfsRoom&) override;
     void HandleCleanUpAfterConnectionLost() override { CleanupTournament(); }
     void CleanupTournament();
     void Pay(const cSfsObject& parameters);

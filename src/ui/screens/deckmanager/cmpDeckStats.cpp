@@ -30,21 +30,24 @@ static std::string averageText(int sum, int count) {
     return text.insert(text.size() - std::size_t(decimals), ".");
 }
 
-void cmpDeckStats::Show(const cmpDeckCards::cRows& rows, int limit) {
-    std::vector<int> cards;
-    for (const auto& row : rows) cards.push_back(row->CardDefId);
+void cmpDeckStats::Show(const std::vector<int>& cards, int limit, bool isWrong) {
     const auto figures = figuresOf(cards);
     mLabels[FIGURE_CARDS]->SetText(std::to_string(figures[FIGURE_CARDS]) + "/" + std::to_string(limit));
     mLabels[FIGURE_MANA]->SetText(averageText(figures[FIGURE_MANA], figures[FIGURE_CARDS]));
     for (std::size_t kind = FIGURE_CREATURES; kind < NUM_FIGURES; ++kind) mLabels[kind]->SetText(std::to_string(figures[kind]));
-    mLabels[FIGURE_CARDS]->SetColour(Look::COLOR_WHITE);
+    mLabels[FIGURE_CARDS]->SetColour(isWrong ? Look::COLOR_RED : Look::COLOR_WHITE);
+}
+
+static std::vector<int> cardsOf(const cmpDeckCards::cRows& rows) {
+    std::vector<int> cards;
+    for (const auto& row : rows) cards.push_back(row->CardDefId);
+    return cards;
 }
 
 void cmpDeckStats::ShowDeck(const cmpDeckCards::cRows& rows, const cDeckRules* rules) {
     const int count = int(rows.size());
-    Show(rows, rules ? rules->MaxDeckSize : cConstants::MAX_CARDS_IN_DECK);
     const bool isWrong = rules ? count < rules->MinDeckSize || count > rules->MaxDeckSize : count >= cConstants::MAX_CARDS_IN_DECK;
-    if (isWrong) mLabels[FIGURE_CARDS]->SetColour(Look::COLOR_RED);
+    Show(cardsOf(rows), rules ? rules->MaxDeckSize : cConstants::MAX_CARDS_IN_DECK, isWrong);
 }
 
-void cmpDeckStats::ShowSideboard(const cmpDeckCards::cRows& rows) { Show(rows, cConstants::MAX_CARDS_IN_SIDEBOARD); }
+void cmpDeckStats::ShowSideboard(const cmpDeckCards::cRows& rows) { Show(cardsOf(rows), cConstants::MAX_CARDS_IN_SIDEBOARD); }

@@ -9,11 +9,10 @@ class cmpDeckStats : public cKivoContainer {
 public:
     cmpDeckStats();
     std::string_view ClassName() const override { return "cmpDeckStats"; }
-    void ShowDeck(const cmpDeckCards::cRows&, const cDeckRules*);       // red where the rules want more or fewer cards
+    void Show(const std::vector<int>& cards, int limit, bool isWrong = false);          // wrong: their number is red
+    void ShowDeck(const cmpDeckCards::cRows&, const cDeckRules*);       // wrong: the rules want more or fewer cards
     void ShowSideboard(const cmpDeckCards::cRows&);
 
 private:
-    void Show(const cmpDeckCards::cRows&, int limit);
-
     std::array<ui::Ref<cKivoLabel>, NUM_FIGURES> mLabels;
 };

@@ -1,0 +1,220 @@
+#include "sceneTournamentLobby.h"
+#include "App.h"
+#include "cDefDataMgr.h"
+#include "cTimeMgr.h"
+#include "cmpDraftCardPoolPopup.h"
+#include "cmpSealedCardPoolPopup.h"
+#include "cmpSealedKeepCardsPopup.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cSceneMgr.h"
+#include "frame/cmpHeader.h"
+#include "frame/cmpSmallMessagePopup.h"
+#include "smartfox/cConnectionMgr.h"
+#include "tournamentDeck.h"
+
+using Look = cQuorvansUiConstants;
+using enum eTournamentPhase;
+
+static cConnectionMgr& server() { return *cGlobals::ConnectionMgr; }
+static cPopupMgr& popups() { return cPopupMgr::GetInstance(); }
+static bool isOver(const cTournament& tournament) { return tournament.State == FINISHED || tournament.State == DESTROYED; }
+
+static const cTournamentDef& definitionOf(int id) {
+    if (const cTournamentDef* definition = cGlobals::GameData->GetTournamentDef(id)) return *definition;
+    throw cGameError("There is no tournament " + std::to_string(id));
+}
+
+sceneTournamentLobby::sceneTournamentLobby(std::shared_ptr<scenedataTournamentLobby> data)
+    : sceneBase(data, "tournament_BG"), mData(std::move(data)), mTournamentClient(server().TournamentClient), mTournamentDef(definitionOf(mData->TournamentDefId)) {
+    if (!server().InTournamentMode()) {
+        server().StopActivityDetector();
+        server().SetInTournamentMode(true);
+    }
+    if (cmpHeader* header = cGlobals::Header) {
+        header->SetTournamentCreditsVisible(true);
+        header->SetTournamentMode(!isOver(Tournament()));
+        header->SetStoreButtonEnabled(false);
+        header->StoreClickedCB = Bind([this](bool fromTutorial) { StoreClicked(fromTutorial); });         // it opens with the end
+    }
+    mStatusColumn = CreateColumn(8, 312, "scene_tournament_lobby_status_text");
+    CreateYourDetails();
+    CreateRoundDetails();
+    CreateRightPanel();
+    ListenToTournament();
+    const cTournament& tournament = Tournament();
+    if (tournament.State != CREATED) NotifyStateUpdatedCB(tournament.State, tournament.StateEndTime);
+    if (tournament.RoundEndTime != 0) NotifyRoundUpdatedCB(tournament.CurrentRound);
+    mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] { UpdateUI(); }));
+    UpdateUI();
+}
+
+void sceneTournamentLobby::CleanUp() {
+    if (!BaseClassCleanedUp()) {
+        if (server().InTournamentMode() && isOver(Tournament())) {
+            server().SetInTournamentMode(false);
+            server().StartActivityDetector();
+        }
+        if (cGlobals::Header) cGlobals::Header->SetTournamentCreditsVisible(false);
+        mSecondPassed.Cancel();
+        cTournamentClient& client = mTournamentClient;
+        client.OnNotifySelfDeckChanged = nullptr;
+        client.OnNotifyAllMatches = client.OnNotifyMatchUpdated = client.OnNotifyAddPlayerCB = client.OnNotifyRemovePlayerCB = nullptr;
+        client.OnNotifyPlayerStatsUpdated = client.OnNotifyTournamentCancelled = client.OnLeaveTournamentCB = client.OnPurchasedSealedPacksCB = nullptr;
+        client.OnNotifyRoundUpdated = nullptr;
+        client.OnNotifyStateUpdated = nullptr;
+        client.OnNotifySealedCardsGranted = nullptr;
+        client.OnNotifySelectDraftCard = nullptr;
+        client.OnNotifyForceSelectCard = nullptr;
+        client.OnRoomVariablesUpdatedCB = client.OnExitRoomCB = nullptr;
+    }
+    sceneBase::CleanUp();
+}
+
+const cTournament& sceneTournamentLobby::Tournament() const {
+    const bool isRunning = mTournamentClient.Tournament.TournamentId == mData->TournamentId;
+    return isRunning ? mTournamentClient.Tournament : mTournamentClient.LastTournament;
+}
+
+void sceneTournamentLobby::ListenToTournament() {
+    cTournamentClient& client = mTournamentClient;
+    client.OnNotifySelfDeckChanged = [this](const std::vector<int>&, const std::vector<int>&, int, const cJson&) { ShowDeck(); };
+    client.OnNotifyAllMatches = [this] { MatchesChanged(); };
+    client.OnNotifyMatchUpdated = [this] {
+        MatchesChanged();
+        RefreshStandings();
+    };
+    client.OnNotifyRoundUpdated = [this](int round, std::int64_t) { NotifyRoundUpdatedCB(round); };
+    client.OnNotifyStateUpdated = [this](eTournamentPhase phase, std::int64_t endTime) { NotifyStateUpdatedCB(phase, endTime); };
+    client.OnNotifyTournamentRewards = [](int) { popups().ShowNextPopup(); };   // stays: the prize may come during the last battle
+    client.OnNotifySealedCardsGranted = [](const std::vector<std::vector<int>>& contents, const std::vector<int>& packs) {
+        popups().ShowGenericKivoComponentPopup(ui::New<cmpSealedCardPoolPopup>(contents, packs));
+    };
+    client.OnNotifySelectDraftCard = [this](const cTournamentClient::cDraftOffer& offer) { NotifySelectDraftCardCB(offer); };
+    client.OnNotifyForceSelectCard = [this](int card) {
+        if (const auto popup = mDraftPopup.Get()) popup->ForceSelectCard(card);
+    };
+    client.OnNotifyTournamentCancelled = [this] { NotifyTournamentCancelledCB(); };
+    client.OnRoomVariablesUpdatedCB = [this](const cSfsRoom&) { PlayersChanged(); };
+    client.OnNotifyAddPlayerCB = client.OnNotifyRemovePlayerCB = [this] { PlayersChanged(); };
+    client.OnNotifyPlayerStatsUpdated = [this] {
+        UpdateUI();
+        RefreshStandings();
+    };
+}
+
+void sceneTournamentLobby::PlayersChanged() {
+    UpdateUI();
+    CreatePayouts();
+    RefreshStandings();
+}
+
+void sceneTournamentLobby::MatchesChanged() {
+    UpdateUI();
+    if (mSelectedRound == Tournament().CurrentRound) ShowRoundMatches(mSelectedRound);
+}
+
+// ---- the phases
+
+// A lobby that has just been made hears of a phase as if it began now.
+void sceneTournamentLobby::NotifyStateUpdatedCB(cPhase phase, std::int64_t endTime) {
+    if (mCurrentPhase == CREATED) BeginFirstPhase(phase);
+    if (mTournamentDef.Type == eTournamentType::DRAFT && phase == DECK_BUILDING && mCurrentPhase == CARD_SELECTION) {
+        popups().CloseGenericKivoComponentPopup();
+        return editTournamentDeck();
+    }
+    if (phase != mCurrentPhase) EndPhase();
+    mCurrentPhase = phase;
+    mCurrentPhaseEndTime = endTime;
+    UpdatePhaseStatusPanel();
+    UpdateUI();
+}
+
+void sceneTournamentLobby::BeginFirstPhase(cPhase phase) {
+    if (phase != REGISTRATION && phase != CARD_SELECTION && phase != DECK_BUILDING) return;
+    if (!IsConstructed()) mBuildDeckPanel = CreateCentrePanel("buildDeck_panel", "scene_tournament_lobby_build_deck_text");
+    if (phase != REGISTRATION) return;
+    mRegistrationPanel = CreateCentrePanel("registration_panel", "scene_tournament_lobby_registration_text");
+    if (mTournamentDef.Type != eTournamentType::SEALED || Tournament().KeepSealedCards) return;
+    popups().ShowGenericKivoComponentPopup(ui::New<cmpSealedKeepCardsPopup>(mTournamentDef, Bind([this](int) {
+        mTournamentClient.OnPurchasedSealedPacksCB = [&client = mTournamentClient] { client.OnPurchasedSealedPacksCB = nullptr; };
+        mTournamentClient.SendPurchaseSealedPacks();
+    }), nullptr));
+}
+
+void sceneTournamentLobby::EndPhase() {
+    const auto fadeOut = [this](ui::Ref<cKivoContainer>& panel) {
+        if (!panel) return;
+        panel->pointer = panel->pointerChildren = false;
+        ui::App::Current().time.Animate(panel, FADE_DURATION).To<&ui::Node::alpha>(0).Done(Bind([&panel] { discard(panel); }));
+    };
+    if (mCurrentPhase == REGISTRATION) fadeOut(mRegistrationStatus.Panel), fadeOut(mRegistrationPanel);
+    if (mCurrentPhase == DECK_BUILDING) {
+        StopGlow();
+        fadeOut(mBuildDeckStatus.Panel), fadeOut(mBuildDeckPanel);
+    }
+    if (mCurrentPhase == FINISHED && server().InTournamentMode()) {
+        server().SetInTournamentMode(false);
+        server().StartActivityDetector();
+    }
+}
+
+void sceneTournamentLobby::NotifyRoundUpdatedCB(int round) {
+    mCurrentRound = mSelectedRound = round;
+    MatchesChanged();
+}
+
+// ---- cards
+
+void sceneTournamentLobby::NotifySelectDraftCardCB(const cTournamentClient::cDraftOffer& offer) {
+    const auto open = mDraftPopup.Get();
+    if (open && popups().CurrentPopup() == open) return open->ShowNewPack(offer);
+    const auto popup = ui::New<cmpDraftCardPoolPopup>(offer);           // the first one, or another popup has taken its place
+    mDraftPopup = popup.get();
+    popups().ShowGenericKivoComponentPopup(popup);
+}
+
+// ---- going
+
+void sceneTournamentLobby::NotifyTournamentCancelledCB() {
+    const auto leave = [] {
+        cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+        popups().CloseGenericKivoComponentPopup();
+        if (cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_TOURNAMENT_LOBBY)) cSceneMgr::GetInstance().PopStack();
+    };
+    showMessage({.TitleText = L("popup_tournament_cancelled_title"), .SubtitleText = L("popup_tournament_cancelled_subtitle"),
+                 .MessageText = L("popup_tournament_cancelled_message"), .BitmapName = "popup_icon_save_deck", .CanCleanupOnDisconnect = false,
+                 .Buttons = {cSmallMessagePopupButtonData{L("okay"), leave, Look::BUTTON_SIZE_60_150_GREEN}}});
+}
+
+void sceneTournamentLobby::LeaveClickedCB() {
+    const char* message = Tournament().State == REGISTRATION ? "popup_leave_tournament_message_refund" : "popup_leave_tournament_message";
+    const auto stay = [] {
+        cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+        popups().CloseGenericKivoComponentPopup();
+    };
+    showMessage({.TitleText = L("popup_leave_tournament_title"), .MessageText = L(message), .BitmapName = "popup_icon_save_deck", .CloseButton = true,
+                 .Buttons = {cSmallMessagePopupButtonData{L("popup_leave_tournament_stay_button"), stay, Look::BUTTON_SIZE_60_150_GREEN},
+                             cSmallMessagePopupButtonData{L("popup_leave_tournament_leave_button"), Bind([this] { ConfirmLeaveTournament(); }), Look::BUTTON_SIZE_60_150_RED}}});
+}
+
+void sceneTournamentLobby::ConfirmLeaveTournament() {
+    cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+    popups().CurrentPopup()->pointerChildren = false;   // once is enough
+    mTournamentClient.OnLeaveTournamentCB = [&client = mTournamentClient] {
+        client.OnLeaveTournamentCB = nullptr;
+        popups().CloseGenericKivoComponentPopup();
+        cSceneMgr::GetInstance().PopStack();
+    };
+    mTournamentClient.SendLeaveTournament();
+}
+
+// Only possible once the tournament is over.
+void sceneTournamentLobby::BackClicked() {
+    const bool isInRoom = mTournamentClient.RoomState() == eRoomState::IN_ROOM;
+    if (!std::exchange(mTournamentClient.ShouldSendLeaveRoom, false) || !isInRoom) return CloseScene();
+    mTournamentClient.OnExitRoomCB = [this](const cSfsRoom&) {
+        mTournamentClient.OnExitRoomCB = nullptr;
+        CloseScene();
+    };
+    mTournamentClient.SendLeaveRoomMessage();
+}
