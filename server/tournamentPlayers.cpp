@@ -82,12 +82,20 @@ std::optional<cSfsObject> cTournaments::Enter(const cRequest& request) {
     if (!tournament || tournament->Id != request.Parameters.GetInt(eList::TOURNAMENT_ID)) throw cRefused{ERROR_NOT_REGISTERED};
     const int player = request.Account.Id;
     BringIn(*tournament, player);
-    if (!tournament->Draft.Offers.empty())              // what waits for him comes after the answer
-        mArriving[player] = mGame.AfterExactly(0, [this, player] {
-            cState* now = Of(player);
-            if (now && !now->Draft.Offers.empty()) TellOffer(*now, std::size_t(now->SeatOf(player) - now->Seats.data()));
-        });
+    const bool hasPacks = tournament->SeatOf(player)->HasPacks;
+    if (hasPacks || !tournament->Draft.Offers.empty())  // what waits for him comes after the answer
+        mArriving[player] = mGame.AfterExactly(0, [this, player] { mStore.Together([&] { ShowWhatWaits(player); }); });
     return cSfsObject();
+}
+
+void cTournaments::ShowWhatWaits(int player) {
+    cState* tournament = Of(player);
+    if (!tournament) return;
+    cSeat& seat = *tournament->SeatOf(player);
+    if (!tournament->Draft.Offers.empty()) TellOffer(*tournament, std::size_t(&seat - tournament->Seats.data()));
+    if (!seat.HasPacks || tournament->Phase >= ACTIVE) return;          // too late to open them
+    ShowPacks(*tournament, seat);
+    Save(*tournament);
 }
 
 void cTournaments::BringIn(cState& tournament, int player) {

@@ -182,10 +182,6 @@ void cTournaments::Finish(cState& tournament) {
         cAccount& account = mStore.Account(seat.Player);
         if (account.Tournament != tournament.Id) continue;
         Release(seat.Player, tournament, false);
-        if (seat.IsCompanion) {
-            mGame.Rooms.Leave(seat.Player, tournament.Room);
-            continue;
-        }
         Reward(account, tournament, seat);
         Tell(tournament, seat.Player, NOTIFY_TOURNAMENT_REWARDS, cSfsObject().PutInt(eRoom::RANK, seat.Rank).PutText(eRoom::MAILBOX_DATA, account.Mail().dump()));
     }

@@ -19,6 +19,7 @@ template<class Value, class Visitor> void fields(Value& value, Visitor&& visit) 
         visit("opponents", value.Opponents), visit("hadBye", value.HadBye), visit("hasLeft", value.HasLeft);
     } else if constexpr (std::is_same_v<cKind, cTournamentSeat>) {
         visit("player", value.Player), visit("isCompanion", value.IsCompanion), visit("keepsCards", value.KeepsCards), visit("hasDeck", value.HasDeck);
+        visit("hasPacks", value.HasPacks);
         visit("pool", value.Pool), visit("deck", value.Deck), visit("hero", value.Hero), visit("deckName", value.DeckName);
         visit("rank", value.Rank), visit("score", value.Score);
     } else if constexpr (std::is_same_v<cKind, cTournamentPairing>) {
@@ -43,7 +44,9 @@ template<cStoredPart Value> static void to_json(cJson& json, const Value& value)
     fields(value, [&json](const char* name, const auto& field) { json[name] = field; });
 }
 template<cStoredPart Value> static void from_json(const cJson& json, Value& value) {
-    fields(value, [&json](const char* name, auto& field) { json.at(name).get_to(field); });
+    fields(value, [&json](const char* name, auto& field) {
+        if (has(json, name)) json.at(name).get_to(field);               // an older server knew less
+    });
 }
 
 cJson toJson(const cTournamentState& tournament) { return tournament; }

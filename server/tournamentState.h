@@ -11,6 +11,7 @@ struct cTournamentDef;
 struct cTournamentSeat {
     int Player = 0;
     bool IsCompanion = false, KeepsCards = false, HasDeck = false;
+    bool HasPacks = false;                              // dealt while he was away: he opens them when he comes
     std::vector<int> Pool{}, Deck{};                    // the deck's cards are of the pool
     int Hero = 0;
     std::string DeckName{};

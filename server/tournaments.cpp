@@ -83,8 +83,9 @@ void cTournaments::Resume() {
     constexpr double TO_RETURN = 60;
     cQuery clock = mStore.Query("SELECT time FROM tournament_clock");
     const double away = clock.Next() ? std::max(Now() - double(clock.Long(0)), 0.) : 0;
+    mReturnEnd = In(TO_RETURN);
     const auto moveOn = [&](double& end) {
-        if (end > 0) end = std::max(end + away, In(TO_RETURN));
+        if (end > 0) end = std::max(end + away, mReturnEnd);
     };
     std::vector<cState> kept;
     cQuery rows = mStore.Query("SELECT state FROM tournaments WHERE ended = 0");
@@ -95,11 +96,13 @@ void cTournaments::Resume() {
             mStore.Query("DELETE FROM tournaments WHERE id = ?", tournament.Id).Next();
             continue;
         }
-        for (double* end : {&tournament.PhaseEnd, &tournament.RoundEnd, &tournament.Draft.End}) moveOn(*end);
+        for (double* end : {&tournament.PhaseEnd, &tournament.RoundEnd, &tournament.Draft.End, &tournament.Closing}) moveOn(*end);
         if (!tournament.Matches.empty())
             for (cPairing& match : tournament.Matches.back()) {
-                if (match.IsFighting()) match.State = eTournamentMatchState(int(match.State) - 1);         // it is played anew
-                if (!match.IsComplete()) moveOn(match.End);
+                if (match.IsFighting()) {               // it is played anew
+                    match.State = eTournamentMatchState(int(match.State) - 1);
+                    match.End = mReturnEnd;
+                } else if (!match.IsComplete()) moveOn(match.End);
             }
         tournament.Room = OpenRoom(tournament);
         Save(tournament);
@@ -254,24 +257,33 @@ static void sendPool(cAccount& account, const std::vector<int>& cards) {
 }
 
 void cTournaments::DealSealed(cState& tournament) {
-    const std::vector<int>& packs = definitionOf(tournament).PackRules->PackDefIds;
     for (cSeat& seat : tournament.Seats) {
-        cJson contents = cJson::array();
-        for (const int pack : packs) {
+        for (const int pack : definitionOf(tournament).PackRules->PackDefIds) {
             const std::vector<int> cards = openPack(cGlobals::GameData->GetPackDef(pack));
-            contents.push_back(cards);
             seat.Pool.insert(seat.Pool.end(), cards.begin(), cards.end());
         }
+        if (seat.KeepsCards) sendPool(mStore.Account(seat.Player), seat.Pool);
+        seat.HasPacks = !seat.IsCompanion;
         TellDeck(tournament, seat);
-        cSfsObject message;
-        message.PutText(eRoom::PACK_CONTENTS, contents.dump()).PutText(eRoom::PACKS, cJson(packs).dump());
-        if (seat.KeepsCards) {
-            cAccount& account = mStore.Account(seat.Player);
-            sendPool(account, seat.Pool);
-            message.PutText(eRoom::MAILBOX_DATA, account.Mail().dump());
-        }
-        Tell(tournament, seat.Player, NOTIFY_SEALED_CARDS_GRANTED, std::move(message));
+        if (IsPresent(tournament, seat.Player)) ShowPacks(tournament, seat);
     }
+}
+
+// The pool holds one pack after the other.
+void cTournaments::ShowPacks(const cState& tournament, cSeat& seat) {
+    if (!std::exchange(seat.HasPacks, false)) return;
+    const std::vector<int>& packs = definitionOf(tournament).PackRules->PackDefIds;
+    cJson contents = cJson::array();
+    auto card = seat.Pool.begin();
+    for (const int pack : packs) {
+        const auto end = card + std::min<std::ptrdiff_t>(cGlobals::GameData->GetPackDef(pack).NumCards(), seat.Pool.end() - card);
+        contents.push_back(std::vector<int>(card, end));
+        card = end;
+    }
+    cSfsObject message;
+    message.PutText(eRoom::PACK_CONTENTS, contents.dump()).PutText(eRoom::PACKS, cJson(packs).dump());
+    if (seat.KeepsCards) message.PutText(eRoom::MAILBOX_DATA, mStore.Account(seat.Player).Mail().dump());
+    Tell(tournament, seat.Player, NOTIFY_SEALED_CARDS_GRANTED, std::move(message));
 }
 
 std::optional<cSfsObject> cTournaments::KeepCards(const cRequest& request) {
@@ -323,7 +335,7 @@ void cTournaments::AdvanceDraft(cState& tournament) {
     for (std::size_t place = 0; place < draft.Offers.size(); ++place) {
         if (draft.Chosen[place] || draft.Offers[place].empty()) continue;
         const cSeat& seat = tournament.Seats[place];
-        if (!isLate && !seat.IsCompanion && !seat.Score.HasLeft && IsPresent(tournament, seat.Player)) {
+        if (!isLate && !seat.IsCompanion && !seat.Score.HasLeft && (IsPresent(tournament, seat.Player) || Now() < mReturnEnd)) {
             isWaiting = true;
             continue;
         }

@@ -28,6 +28,7 @@ private:
     void Cancel(cState& tournament);
     void Start(cState& tournament);
     void DealSealed(cState& tournament);
+    void ShowPacks(const cState& tournament, cSeat& seat);      // or as soon as he comes
     void DealDraft(cState& tournament);
     void AdvanceDraft(cState& tournament);
     void Take(cState& tournament, std::size_t seat, int card);
@@ -69,6 +70,7 @@ private:
     int FreeCompanion(const cState& tournament);        // 0 for none
     void SeatCompanion(cState& tournament, int player);
     void BringIn(cState& tournament, int player);       // into the room, with all that there is to know
+    void ShowWhatWaits(int player);                     // packs that he has not seen
 
     // ---- what they are told (tournamentNews.cpp)
     void Tell(const cState& tournament, int player, char command, cSfsObject data = {});       // if he is in the room
@@ -111,4 +113,5 @@ private:
     std::map<int, cWait> mArriving;
     cWait mTick;
     double mLastTime = 0;
+    double mReturnEnd = 0;                              // after a restart: until then nobody is missing
 };

@@ -1,6 +1,7 @@
 #include "cmpQuorvansMain.h"
 #include "App.h"
 #include "WebAddress.h"
+#include "cCardBattle.h"
 #include "cKivoTooltipMgr.h"
 #include "cDefDataMgr.h"
 #include "cHeroDef.h"
@@ -196,6 +197,8 @@ void cmpQuorvansMain::ShowDataUpdate(int seconds, std::function<void()> startAga
 }
 
 void cmpQuorvansMain::ShowBattle(std::shared_ptr<cCardBattle> battle) {
+    // A tournament's battles begin by themselves, and only the first one of a match with a popup of its own.
+    if (battle->BattleType() == eBattleType::TOURNAMENT) cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::make_shared<scenedataBattle>(std::move(battle)));
 }
 

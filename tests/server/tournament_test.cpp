@@ -4,6 +4,7 @@
 #include "cServerProcess.h"
 #include "playerNames.h"
 #include "tournamentRules.h"
+#include <csignal>
 #include <gtest/gtest.h>
 #include <set>
 #include <thread>
@@ -118,4 +119,73 @@ TEST(Tournaments, ADraftGoesOnUntilTheLastPrizeIsGiven) {
     EXPECT_GT(offers, 20);
     EXPECT_EQ(rounds, 2);
     EXPECT_EQ(cJson::parse(game.Do("a.b", cSfsObject().PutInt("c", 3)).GetText("d")).size(), 4u);
+}
+
+// A person registers and goes away; the cards are dealt, and the server dies. Only he comes back.
+TEST(Tournaments, OutliveTheServer) {
+    const std::filesystem::path store = std::filesystem::path(::testing::TempDir()) / ("quorvans-cups-" + std::to_string(getpid()));
+    auto server = std::make_unique<cServerProcess>(store, "--hurry=100");
+    const auto enter = [&server](int number, bool isNew) {
+        const std::string email = "table" + std::to_string(number) + "@example.org";
+        auto account = std::make_unique<cWebClient>(server->Address());
+        if (isNew) account->Register(email);
+        else account->Login(email);
+        return account;
+    };
+    int tournament = -1;
+    {
+        std::vector<std::unique_ptr<cWebClient>> accounts;
+        std::vector<std::unique_ptr<cGameClient>> companions;
+        for (int number = 1; number < 4; ++number) {
+            accounts.push_back(enter(number, true));
+            server->SetState(accounts.back()->Player, "flags", std::to_string(int(ePlayerFlags::VIRTUAL_PLAYER)));
+            companions.push_back(std::make_unique<cGameClient>(*accounts.back()));
+            companions.back()->Login();
+        }
+        const auto account = enter(0, true);
+        server->SetState(account->Player, "tournamentCredits", "1000");
+        cGameClient game(*account);
+        game.Login();
+        for (int look = 0; look < 200 && tournament < 0; ++look) {
+            game.Send(cSfsMessage::Request("F.a", {}));
+            cSfsObject list;
+            for (cSfsObject message; message = game.Next(cSfsMessage::COMMAND), message.GetText("c") != "F.a";)
+                if (message.GetText("c") == "a.A") list = message.GetObject("p");
+            const cJson slots = cJson::parse(list.Has("m") ? list.GetText("m") : "[]");
+            if (slots.size() == 3 && slots[1][2] == 1 && !errorIn(game.Do("a.d", cSfsObject().PutInt("a", int(slots[1][0]))))) tournament = slots[1][0];
+            else std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        }
+        ASSERT_GE(tournament, 0);
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));            // the companions sit down
+    }
+    std::this_thread::sleep_for(std::chrono::milliseconds(1500));
+    server->End(SIGKILL);
+    server = std::make_unique<cServerProcess>(store, "--hurry=100");
+
+    const auto account = enter(0, false);
+    {
+        cGameClient game(*account);
+        ASSERT_EQ(game.Login().Data.GetInt("l"), tournament);
+        game.Send(cSfsMessage::Request("a.a", cSfsObject().PutInt("a", tournament)));
+        std::string heard;
+        std::size_t cards = 0;
+        for (cSfsObject message; message = game.Next(cSfsMessage::COMMAND), message.GetText("c") != "i.H";) {
+            const std::string& command = message.GetText("c");
+            const cSfsObject& data = message.GetObject("p");
+            ASSERT_FALSE(errorIn(data)) << command;
+            if (heard.size() < 16) heard += command + " ";
+            if (command == "i.A") cards = cJson::parse(data.GetText("c")).size();
+            if (command != "i.I") continue;
+            for (const cJson& pack : cJson::parse(data.GetText("o"))) cards -= pack.size();
+            EXPECT_EQ(cards, 0u) << "all that he has been dealt";
+        }
+        EXPECT_EQ(heard, "i.A i.G a.a i.I ");
+    }
+    const cJson mail = account->Do("GetMailbox")["mailbox"];
+    ASSERT_EQ(mail.size(), 1u);
+    EXPECT_EQ(mail[0][1], 21);
+    EXPECT_EQ(mail[0][2][3]["playerRank"], 1) << "nobody else was there";
+    EXPECT_EQ(cGameClient(*account).Login().Data.GetInt("l"), -1);
+    server.reset();
+    std::filesystem::remove_all(store);
 }

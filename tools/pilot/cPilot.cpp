@@ -44,8 +44,10 @@ void cPilot::EndGame() {
 // Where other people are awaited, the game's time may not run ahead of theirs.
 static bool isWithOthers() {
     if (!cGlobals::ConnectionMgr) return false;
-    const auto& battles = cGlobals::ConnectionMgr->RealtimeBattleClient;
-    return battles.RealtimeBattle() || battles.OnStartRealtimeBattleCB || cGlobals::ConnectionMgr->SkirmishClient.SfsRoom();
+    const cConnectionMgr& server = *cGlobals::ConnectionMgr;
+    const auto& battles = server.RealtimeBattleClient;
+    return battles.RealtimeBattle() || battles.OnStartRealtimeBattleCB || server.SkirmishClient.SfsRoom() || server.TournamentClient.SfsRoom() ||
+           server.TournamentPrepClient.SfsRoom();
 }
 
 void cPilot::Step(double seconds) {
@@ -135,7 +137,10 @@ const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
         {"wander", {"wander TAPS SEED, on whatever can be tapped", &cPilot::Wander}},
         {"lesson", {"lesson [PICTURE|skip|clumsy SEED], does what it asks for until it is over", &cPilot::Learn}},
         {"fight", {"fight PICTURE SCENE, to the end and back there", &cPilot::Fight}},
-        {"battle", {"battle MAP NODE PICTURE, until that node is won", &cPilot::PlayBattle}}};
+        {"battle", {"battle MAP NODE PICTURE, until that node is won", &cPilot::PlayBattle}},
+        {"draft", {"draft, until all cards are taken", &cPilot::Draft}},
+        {"build", {"build CARDS, taps so many of the editor into the deck and saves it", &cPilot::BuildDeck}},
+        {"compete", {"compete PICTURE BATTLES, so many of a tournament; 0: until its prize", &cPilot::Compete}}};
     return orders;
 }
 
@@ -334,6 +339,53 @@ void cPilot::PlayBattle(const cWords& words) {
         Tap("fight_button");
     }
     throw cGameError("The battle cannot be won");
+}
+
+// ---- tournaments
+
+static std::string_view shownScene() {
+    const auto scene = cSceneMgr::GetInstance().CurrentScene();
+    return scene ? scene->ClassName() : "";
+}
+static std::string_view shownPopup() {
+    const auto& popup = cPopupMgr::GetInstance().CurrentPopup();
+    return popup ? popup->ClassName() : "";
+}
+
+void cPilot::Draft(const cWords&) {
+    constexpr double BETWEEN_CARDS = .3;
+    while (shownPopup() == "cmpDraftCardPoolPopup") {
+        for (int tap = 0; tap < 2; ++tap)
+            if (ui::Node* card = Look("card_0")) Tap(*card);
+        Step(BETWEEN_CARDS);
+    }
+}
+
+void cPilot::BuildDeck(const cWords& words) {
+    for (int card = std::stoi(words.at(0)); card > 0; --card)
+        if (ui::Node* tile = Look("browser_card_" + std::to_string(card % 4))) Tap(*tile);
+    Tap("save");
+}
+
+void cPilot::Compete(const cWords& words) {
+    constexpr double LONGEST_BREAK = 900;
+    constexpr int BUSY_TURN = 3;
+    const int wanted = std::stoi(words.at(1));
+    for (int battle = 1;; ++battle) {
+        Wait("next battle", LONGEST_BREAK, [] { return shownScene() == "sceneBattle" || shownPopup() == "cmpTournamentCompletePopup"; });
+        if (shownScene() != "sceneBattle") return;
+        const std::string picture = words.at(0) + "-" + std::to_string(battle);
+        const auto save = [&](int turn) {
+            if (turn == BUSY_TURN) SavePicture(picture);
+        };
+        const auto& match = cGlobals::ConnectionMgr->TournamentClient.Tournament.CurrentMatch;
+        if (match && match->State == cTournamentMatch::STATE_BATTLE_1) playBattle(*this, save);         // a coin decides who begins
+        else playTurns(*this, save);
+        Wait("end of the battle", LONGEST_BREAK, [] { return shownScene() != "sceneBattle"; });
+        Step(1);
+        SavePicture(picture + "-after");
+        if (battle == wanted) return;
+    }
 }
 
 static void listButtons(ui::Node& node, std::vector<ui::Ref<ui::Node>>& buttons) {

@@ -44,6 +44,9 @@ private:
     void StartAgain(const cWords&);
     void Fight(const cWords&);
     void PlayBattle(const cWords&);
+    void Compete(const cWords&);
+    void Draft(const cWords&);
+    void BuildDeck(const cWords&);
     void Wander(const cWords&);
     void Learn(const cWords&);
 
