@@ -132,16 +132,16 @@ TEST(Tournaments, OutliveTheServer) {
         else account->Login(email);
         return account;
     };
+    std::vector<std::unique_ptr<cWebClient>> accounts;
+    std::vector<std::unique_ptr<cGameClient>> companions;
+    for (int number = 1; number < 4; ++number) {
+        accounts.push_back(enter(number, true));
+        server->SetState(accounts.back()->Player, "flags", std::to_string(int(ePlayerFlags::VIRTUAL_PLAYER)));
+        companions.push_back(std::make_unique<cGameClient>(*accounts.back()));
+        companions.back()->Login();
+    }
     int tournament = -1;
     {
-        std::vector<std::unique_ptr<cWebClient>> accounts;
-        std::vector<std::unique_ptr<cGameClient>> companions;
-        for (int number = 1; number < 4; ++number) {
-            accounts.push_back(enter(number, true));
-            server->SetState(accounts.back()->Player, "flags", std::to_string(int(ePlayerFlags::VIRTUAL_PLAYER)));
-            companions.push_back(std::make_unique<cGameClient>(*accounts.back()));
-            companions.back()->Login();
-        }
         const auto account = enter(0, true);
         server->SetState(account->Player, "tournamentCredits", "1000");
         cGameClient game(*account);
@@ -156,9 +156,8 @@ TEST(Tournaments, OutliveTheServer) {
             else std::this_thread::sleep_for(std::chrono::milliseconds(50));
         }
         ASSERT_GE(tournament, 0);
-        std::this_thread::sleep_for(std::chrono::milliseconds(300));            // the companions sit down
     }
-    std::this_thread::sleep_for(std::chrono::milliseconds(1500));
+    std::this_thread::sleep_for(std::chrono::milliseconds(1800));
     server->End(SIGKILL);
     server = std::make_unique<cServerProcess>(store, "--hurry=100");
 
