@@ -2,14 +2,17 @@
 #include "cPlayerDataMgr.h"
 #include "cTimeMgr.h"
 #include "cmpGuildAdminTab.h"
+#include "cmpGuildDefenceRewardPopup.h"
 #include "cmpGuildHelpPopup.h"
 #include "cmpGuildInTab.h"
 #include "cmpGuildMembersTab.h"
 #include "cmpGuildOutTab.h"
+#include "cmpGuildWarTab.h"
 #include "frame/cAchievementMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cmpHeader.h"
 #include "guildColumns.h"
+#include "screens/battle/cmpEndBattlePopup.h"
 #include "screens/crafting/cmpLightBeads.h"
 
 using namespace guild;
@@ -102,7 +105,8 @@ void sceneGuild::SeasonKnown() {
     if (cGlobals::Header) cGlobals::Header->SetGuildMode(true);
     if (!isMember()) return ShowFirstTab();
     if (std::exchange(mData->CheckForDefendBonus, false)) CheckForDefendBonus();
-    room().OnGetMemberDetailsCB = [this](int, const cGuildMemberDetails*, const cJson&) {
+    room().OnGetMemberDetailsCB = [this](int, const cGuildMemberDetails* details, const cJson&) {
+        if (details) mSelfDetails = std::make_shared<cGuildMemberDetails>(*details);
         room().OnGetMemberDetailsCB = nullptr;
         room().OnGetGuildMailboxCB = [this] {
             room().OnGetGuildMailboxCB = nullptr;
@@ -120,6 +124,12 @@ void sceneGuild::CheckForDefendBonus() {
     const std::int64_t now = cGlobals::TimeMgr->CurrentTime();
     if (now - lastAsked >= HOUR) {
         lastAsked = now;
+        room().OnGetDefendBonusDataCB = [](int wins, int battles, int honour) {
+            room().OnGetDefendBonusDataCB = nullptr;
+            if (wins <= 0) return;
+            cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpGuildDefenceRewardPopup>(wins, battles, honour));
+            cPopupMgr::GetInstance().ShowNextPopup();
+        };
         room().SendGetDefendBonusData();
     }
     room().SendGetEndOfSeasonData();
@@ -132,7 +142,7 @@ void sceneGuild::ShowFirstTab() {
     pointerChildren = true;
 }
 
-static bool isBuilt(int tab) { return tab == Data::TAB_INDEX_MAIN || tab == Data::TAB_INDEX_MEMBERS || tab == Data::TAB_INDEX_ADMIN; }
+static bool isBuilt(int tab) { return tab != Data::TAB_INDEX_LEADERBOARD && tab != Data::TAB_INDEX_LEAGUE; }
 
 void sceneGuild::TabClicked(int tab) {
     if (tab == mSelectedTab) return;
@@ -153,16 +163,20 @@ void sceneGuild::SelectTab(int tab) {
     mBeads = button->AddChildComponent(ui::New<cmpLightBeads>(BEADS, BEADS, 0xFFE9A8));
     mBeads->x = (button->Width() - mBeads->Width()) / 2, mBeads->y = button->Height() - mBeads->Height();
     mTab = mMainContainer->AddChildComponent(CreateTab(tab));
+    if (const auto replay = std::exchange(mReplay, nullptr)) ReplayBattle(*replay);
 }
 
 ui::Ref<cKivoComponent> sceneGuild::CreateTab(int tab) {
     const auto updated = [this] { RoomVarsUpdatedCB(); };
     if (tab == Data::TAB_INDEX_MEMBERS) return ui::New<cmpGuildMembersTab>(updated);
+    if (tab == Data::TAB_INDEX_WAR) return ui::New<cmpGuildWarTab>(mData, updated, mSelfDetails);
     if (tab == Data::TAB_INDEX_ADMIN) return ui::New<cmpGuildAdminTab>(updated, [this] { GuildMailboxUpdatedCB(); });
     if (isMember()) return ui::New<cmpGuildInTab>(updated);
     return ui::New<cmpGuildOutTab>();
 }
 
 void sceneGuild::ReplayBattle(const cEndBattlePopupData& battle) {
+    if (!mTab) mReplay = std::make_shared<cEndBattlePopupData>(battle);        // the popup is there before the page
+    if (auto* war = dynamic_cast<cmpGuildWarTab*>(mTab.get())) war->ReplayBattle();
     if (auto* members = dynamic_cast<cmpGuildMembersTab*>(mTab.get())) members->ReplayBattle(battle);
 }

@@ -4,6 +4,7 @@
 #include "scenedataGuild.h"
 
 class cmpLightBeads;
+struct cGuildMemberDetails;
 
 // The frame of the guild's pages: it fetches what all of them need, then shows one at a time.
 class sceneGuild : public sceneBase {
@@ -33,4 +34,6 @@ private:
     ui::Ref<cmpLightBeads> mBeads;
     ui::Ref<cKivoComponent> mTab;
     int mSelectedTab = -1;
+    std::shared_ptr<const cGuildMemberDetails> mSelfDetails;       // none: the server has none
+    std::shared_ptr<const cEndBattlePopupData> mReplay;            // asked for before there was a page
 };

@@ -1,0 +1,111 @@
+#include "cBattleData.h"
+#include "cDeckRules.h"
+#include "cDefDataMgr.h"
+#include "cPlayerDataMgr.h"
+#include "cmpGuildWarTab.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cSceneMgr.h"
+#include "frame/cmpSmallMessagePopup.h"
+#include "opponentStats.h"
+#include "popups/cmpDeckSelectorPopup.h"
+#include "screens/battle/scenedataBattle.h"
+#include "screens/deckmanager/scenedataDeckManager.h"
+#include "smartfox/cQuorvansExceptionDecoder.h"
+
+using namespace guild;
+using enum eWarDeckType;
+
+static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
+static cDeck warDeck(eWarDeckType role) { return player().AreWarDecksSet() ? player().GetWarDeck(role) : nullptr; }
+
+// ---- decks
+
+void cmpGuildWarTab::UnsetInvalidWarDecks() {
+    const cDeckRules& rules = cGlobals::GameData->GetDeckRule(cConstants::GUILD_WAR_DECK_RULE_DEF_ID);
+    const auto isInvalid = [&rules](eWarDeckType role) { return !rules.IsDeckValid(*player().GetWarDeck(role)).IsValid(); };
+    if (player().WarOffensiveDeckIndex() != -1 && isInvalid(WAR_DECK_OFFENSIVE)) player().UnsetGuildWarOffensiveDeck();
+    if (player().WarDefensiveDeckIndex() != -1 && isInvalid(WAR_DECK_DEFENSIVE)) player().UnsetGuildWarDefensiveDeck();
+}
+
+void cmpGuildWarTab::CreateDeckWidgets(cPanel& panel) {
+    constexpr double FIRST = 336, STEP = 70;
+    const auto create = [&](std::size_t place, eWarDeckType role, const char* key) {
+        const auto deck = mDecks[place] = ui::New<cmpCurrentDeck>(warDeck(role), cCurrentDeckOptions{
+            .DeckSelectedCB = [this, role](const std::string& name) { WarDeckSelected(name, {role}); }, .SelectGuildWarDeck = true, .SubtitleText = L(key)});
+        deck->name = key;
+        panel.Page(deck, 9.5, FIRST + double(place) * STEP);
+    };
+    create(0, WAR_DECK_OFFENSIVE, "guild_wars_activity_deck_offensive");
+    create(1, WAR_DECK_DEFENSIVE, "guild_wars_activity_deck_defensive");
+}
+
+void cmpGuildWarTab::ForceSelectWarDeck() {
+    click();
+    auto& popups = cPopupMgr::GetInstance();
+    auto picker = ui::New<cmpDeckSelectorPopup>(cDeckSelectorPopupData{
+        .DeckSelectedCB = Bind([this](const std::string& name) { WarDeckSelected(name, {WAR_DECK_OFFENSIVE, WAR_DECK_DEFENSIVE}); }), .SelectGuildWarDeck = true});
+    if (popups.IsShowingPopup()) popups.QueueGenericKivoComponentPopup(std::move(picker));     // behind the first visit's help
+    else popups.ShowGenericKivoComponentPopup(std::move(picker));
+}
+
+void cmpGuildWarTab::WarDeckSelected(const std::string& deckName, std::initializer_list<eWarDeckType> roles) {
+    const cDeck deck = player().GetDeck(deckName);
+    if (deck->Deck.empty()) return cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER, scenedataDeckManager::CreateGuildWarDeckManager(deck));
+    for (const eWarDeckType role : roles) player().SetGuildWarDeck(deckName, role);
+    HeroesRotatedCB();
+}
+
+void cmpGuildWarTab::HeroesRotatedCB() {
+    mDecks[0]->UpdateDeck(warDeck(WAR_DECK_OFFENSIVE), -1, true);
+    mDecks[1]->UpdateDeck(warDeck(WAR_DECK_DEFENSIVE), -1, true);
+}
+
+// ---- battles
+
+void cmpGuildWarTab::BattleButtonClickCB() {
+    if (!player().AreWarDecksSet()) return ForceSelectWarDeck();
+    mBattleButton->SetEnabled(false);
+    SendStartBattle();
+}
+
+void cmpGuildWarTab::ReplayBattle() {
+    if (mReportedWar) SendStartBattle();
+    else mReplays = !mActivity || SelectedWar();        // the wars are not known yet, or the room has not answered
+}
+
+// From here on the attack counts, so nothing may come between it and its battle: no input, no other war in place of this one.
+void cmpGuildWarTab::SendStartBattle() {
+    cWarClient& client = cGlobals::ConnectionMgr->WarClient;
+    mIsBattleRequested = true;
+    setInput(false);
+    client.OnErrorCB = [this](int errorId, char) { return StartBattleErrorCB(errorId); };
+    client.OnStartBattleCB = [this, war = mReportedWar](const cWarClient::cDefender& defender) { OnStartBattleCB(defender, war); };
+    client.SendStartBattle();
+}
+
+static void forgetStart() {
+    cGlobals::ConnectionMgr->WarClient.OnErrorCB = nullptr;
+    cGlobals::ConnectionMgr->WarClient.OnStartBattleCB = nullptr;
+}
+
+bool cmpGuildWarTab::StartBattleErrorCB(int errorId) {
+    forgetStart();
+    mIsBattleRequested = false;
+    setInput(true);
+    if (errorId != cQuorvansExceptionDecoder::ERROR_NO_MORE_BATTLES_AVAILABLE) return false;
+    const std::string key = "guild_wars_no_more_battles_popup_";
+    showMessage({.TitleText = L(key + "title"), .MessageText = L(key + "text"), .IconName = RULES_ICON, .CloseButton = true});
+    return true;
+}
+
+void cmpGuildWarTab::OnStartBattleCB(const cWarClient::cDefender& defender, std::shared_ptr<const cGuildWar> war) {
+    forgetStart();
+    const auto record = std::make_shared<cPlayerData>(defender.Name, defender.PlayerData);
+    const cDeck theirs = record->GetWarDeck(WAR_DECK_DEFENSIVE);
+    if (!theirs) throw cGameError("Error loading war deck");
+    auto battle = std::make_shared<cWarBattleData>(*player().GetWarDeck(WAR_DECK_OFFENSIVE), *theirs, std::move(war), defender.Id);
+    battle->OpponentPlayerData = statsOfOpponent(record);
+    battle->OpponentServerPlayerInfo = std::make_shared<cServerPlayerInfo>(defender.Info);
+    mIsStartingBattle = true;
+    startBattle(std::move(battle));
+}
