@@ -27,6 +27,7 @@ public:
     void ReloadGame();
     void CheckForZeraChallengeRewards();                // queues a popup for each
     void OfferDailyChest(const cJson& dailyData);       // of the login; what else waits is shown after it
+    void ShowFirstPopups();                             // what waits for a player who has just come in, also on his portal
 
     // ---- for the clients of the servers
     void SetInput(bool on) override;

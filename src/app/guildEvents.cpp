@@ -4,6 +4,9 @@
 #include "frame/cNotificationMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
+#include "frame/cTutorialSequenceMgr.h"
+#include "popups/cmpSocialUnlockPopup.h"
+#include "portal/cPortalMgr.h"
 #include "screens/guild/scenedataGuild.h"
 #include "smartfox/cConnectionMgr.h"
 
@@ -12,11 +15,24 @@ static void showGuildAnew() {
     if (scenes.IsShowing(SCENE_TYPE_GUILD)) scenes.SwapCurrentScene(SCENE_TYPE_GUILD, std::make_shared<scenedataGuild>(scenedataGuild::TAB_INDEX_MAIN));
 }
 
+// The player's friends may want to come, too.
+static void showGuildJoinedPopup() {
+    cPopupMgr& popups = cPopupMgr::GetInstance();
+    const cPortalInst& portal = cPortalMgr::GetInstance().Portal();
+    if (cTutorialSequenceMgr::IsRunning() || popups.IsShowingPopup() || cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_BATTLE)) return;
+    if (!portal.SelfPortalPlayer() || !portal.HasSocialFeatures() || !portal.CanInviteFriends()) return;
+    popups.ShowGenericKivoComponentPopup(ui::New<cmpSocialUnlockPopup>(
+        socialNews("join_guild", "achievement_thumb", {{"[guildName]", cGlobals::ConnectionMgr->GuildClient.Guild->GuildName}})));
+}
+
 static void GuildJoinedCB(cConnectionMgr& server) {
     // Not the slot for variables, which each page clears as it goes. The guild is known once these have been read, after this call.
     server.GuildClient.OnJoinRoomCB = [&server](const cSfsRoom&) {
         server.GuildClient.OnJoinRoomCB = nullptr;
-        ui::App::Current().time.After(0, showGuildAnew);
+        ui::App::Current().time.After(0, [] {
+            showGuildAnew();
+            showGuildJoinedPopup();
+        });
     };
     server.ZoneGuildClient.SendJoinGuild();
 }

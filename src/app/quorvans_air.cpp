@@ -53,7 +53,7 @@ quorvans_air::quorvans_air(cSettings settings)
         mQuorvansMain->CreateSidebar(!isFirstConnection && cGlobals::ConnectionMgr->TournamentClient.CurrentTournamentId != -1);
         ShowMainMenu();
         if (!cGlobals::PlayerDataMgr->IsTutorialSequenceCompleted(cTutorialSequenceMgr::TUTORIAL_NEW_PLAYER))
-            startNewPlayerLesson([this] { mQuorvansMain->ShowNextPopup(); });
+            startNewPlayerLesson([this] { mQuorvansMain->ShowFirstPopups(); });
         else if (isFirstConnection) mQuorvansMain->OfferDailyChest(mStart.DailyData());
     };
     mStart.OnDefinitionsForgotten = [this] {

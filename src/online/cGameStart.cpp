@@ -302,7 +302,7 @@ void cGameStart::AskForPrices() {
 void cGameStart::ConnectToSmartfox() {
     Enter(CONNECTING);
     onlineScreen().ShowConnectingOverlay(L("server_connecting"));
-    mConnectionMgr->ZoneClient.OnLoginCB = [this] { Playing(); };
+    mConnectionMgr->ZoneClient.OnLoginCB = [this] { AskForSocialFriends(); };
     mConnectionMgr->ZoneClient.OnLoginFailedCB = [this](std::optional<int> errorCode) { LoginRefused(errorCode); };
     mConnectionMgr->OnConnectionLostCB = [this](const std::string& reason) {
         mPatience.Cancel();
@@ -346,6 +346,19 @@ void cGameStart::CloseForDataUpdate(int seconds) {
 void cGameStart::StartAgain() {
     if (Reload) Reload();
     else Start();
+}
+
+// The portal has named the player's friends, and the game server knows who they are here.
+void cGameStart::AskForSocialFriends() {
+    const cPortalMgr& portals = cPortalMgr::GetInstance();
+    const cPortalPlayers friends = portals.Portal().CachedAppFriends();
+    if (!portals.Portal().HasSocialFriends() || friends.empty()) return Playing();
+    cZoneSocialClient& client = mConnectionMgr->ZoneSocialClient;
+    client.OnGetSocialFriendInfo = [this, &client](const cZoneSocialClient::cSocialFriends&) {
+        client.OnGetSocialFriendInfo = nullptr;
+        Playing();
+    };
+    client.SendGetSocialFriendInfo(friends, portals.PortalType());
 }
 
 void cGameStart::Playing() {

@@ -56,6 +56,7 @@ private:
     void AskForPrices();
     void ConnectToSmartfox();
     void CloseForDataUpdate(int seconds);
+    void AskForSocialFriends();
     void Playing();
     void LoginRefused(std::optional<int> errorCode);
     void StartAgain();

@@ -1,5 +1,6 @@
 #include "WebAddress.h"
 #include "cGameError.h"
+#include "texts.h"
 #include <algorithm>
 #include <curl/curl.h>
 #include <memory>
@@ -33,6 +34,22 @@ std::string WebPlace(const std::string& host, int port) {
 std::string FormText(const std::string& text) {
     const std::unique_ptr<char, void (*)(void*)> escaped(curl_easy_escape(nullptr, text.data(), int(text.size())), curl_free);
     return escaped.get();
+}
+
+static std::string fieldText(std::string text) {
+    std::ranges::replace(text, '+', ' ');
+    int length = 0;
+    const std::unique_ptr<char, void (*)(void*)> plain(curl_easy_unescape(nullptr, text.data(), int(text.size()), &length), curl_free);
+    return {plain.get(), std::size_t(length)};
+}
+
+std::map<std::string, std::string, std::less<>> FormFields(std::string_view form) {
+    std::map<std::string, std::string, std::less<>> fields;
+    for (const std::string& field : split(form, '&')) {
+        const std::size_t equals = std::min(field.find('='), field.size());
+        if (!field.empty()) fields.insert_or_assign(fieldText(field.substr(0, equals)), fieldText(field.substr(std::min(equals + 1, field.size()))));
+    }
+    return fields;
 }
 
 std::int64_t WebDate(const std::string& text) { return curl_getdate(text.c_str(), nullptr); }

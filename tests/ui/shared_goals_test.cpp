@@ -1,6 +1,11 @@
 // Goals on a portal that has walls, where the player can share them.
+#include "cBattleData.h"
+#include "cDefDataMgr.h"
 #include "cShopTest.h"
+#include "cWorldMap.h"
+#include "frame/boasts.h"
 #include "frame/cAchievementMgr.h"
+#include "frame/socialGoals.h"
 #include "portal/cPortalMgr.h"
 
 namespace {
@@ -30,6 +35,13 @@ protected:
         Press("okay");
         Pass(1);
     }
+    static void Befriend(const std::map<int, std::string>& names) {
+        for (const auto& [id, name] : names) {
+            auto friendly = std::make_shared<cPortalPlayer>();
+            friendly->UserName = name;
+            cGlobals::ConnectionMgr->ZoneSocialClient.SocialFriendInfo.push_back({friendly, cServerPlayerInfo({id, name})});
+        }
+    }
     std::vector<cPortalInst::cSocialPost> Posts;
 };
 
@@ -53,9 +65,7 @@ TEST_F(SharedGoals, CountOnceTheirNewsHaveClosed) {
 }
 
 TEST_F(SharedGoals, StarsPassAFriend) {
-    auto friendly = std::make_shared<cPortalPlayer>();
-    friendly->UserName = "Cleo";
-    cGlobals::ConnectionMgr->ZoneSocialClient.SocialFriendInfo = {{friendly, cServerPlayerInfo({7, "Cleo"})}};
+    Befriend({{7, "Cleo"}});
     const int hero = player().GetActiveDeck()->HeroId;
     player().AddHeroAchievement(hero, 2);
     player().SetHeroStat(hero, "WINS", 10'000);
@@ -68,6 +78,47 @@ TEST_F(SharedGoals, StarsPassAFriend) {
     EXPECT_NE(Posts[0].Message.find("Cleo"), std::string::npos);
     CloseNews();
     WaitFor([this] { return player().GetTotalStarsEarned() == 2; });
+}
+
+TEST_F(SharedGoals, ABattleMayPassOneFriend) {
+    Befriend({{7, "Cleo"}, {8, "Bruno"}});
+    const cWorldMap& map = *cGlobals::GameData->GetWorldMap(1);
+    const auto place = [&](auto&& suits) -> const cWorldMapNode& {
+        return std::ranges::find_if(map.GetNodes(), [&](const auto& node) { return suits(node.second); })->second;
+    };
+    const auto battleAt = [&](const cWorldMapNode& node) { return cWorldMapBattleData(cDeckDef(""), cDeckDef(""), &map, &node, nullptr, 1); };
+    const cWorldMapBattleData road = battleAt(place([](const cWorldMapNode& node) { return node.MainPath; }));
+    cWorldMapBattleData survival = battleAt(place([](const cWorldMapNode& node) { return node.IsSurvivalBattleNode(); }));
+    survival.SurvivalScoreBeforeBattle = 4;
+    survival.SocialFriendSurvivalScores = {{7, 5}, {8, 3}};
+    auto& nodes = cGlobals::ConnectionMgr->ZoneCampaignClient.MapNodes;
+    nodes.GetNodeInst(1, survival.NodeDef->DefId)->NodeData = cMapNodeData({1, survival.NodeDef->DefId, cMapNodeData::TYPE_SURVIVAL, {6}});
+    const std::string here = cJson::array({{1, road.NodeDef->DefId, 1, true}}).dump();
+
+    int goesOn = 0;
+    const auto then = [&goesOn] { ++goesOn; };
+    struct { std::function<void()> Boast; const char* Key; cJson Reply; std::string Passed; } cases[]{
+        {[&] { boastOfRating(1495, 1520, then); }, "f", {{7, 1500}, {8, 1519}}, "Bruno"},     // nobody has beaten who never played
+        {[&] { boastOfRating(1495, 1520, then); }, "f", {{7, 1494}, {8, 1520}}, ""},
+        {[&] { boastOfProgress(road, then); }, "A", {{7, here}, {8, "[]"}}, "Cleo"},
+        {[&] { boastOfSurvival(survival, then); }, "x", {{7, 5}, {8, 3}}, "Cleo"},
+        {[&] { boastOfSurvival(survival, then); }, "x", {{7, 6}, {8, 3}}, ""}};
+    for (const auto& each : cases) {
+        Posts.clear();
+        each.Boast();
+        Answer(cSfsObject().PutText(each.Key, each.Reply.dump()));
+        ASSERT_EQ(Posts.size(), each.Passed.empty() ? 0u : 1u) << each.Reply;
+        if (!Posts.empty()) EXPECT_NE(Posts[0].Message.find(each.Passed), std::string::npos) << Posts[0].Message;
+    }
+    EXPECT_EQ(goesOn, 5);
+}
+
+TEST_F(SharedGoals, UnlockedCardsAreShown) {
+    constexpr int CARD = 1115;
+    queueSharedCard(CARD);
+    CloseNews();
+    ASSERT_EQ(Posts.size(), 1u);
+    EXPECT_NE(Posts[0].Message.find(cGlobals::GameData->GetCardDef(CARD).CardNameLocalized()), std::string::npos);
 }
 
 }

@@ -6,6 +6,8 @@
 #include <map>
 #include <memory>
 
+struct cFreeGiftInst;
+
 // Somebody on the platform that hosts the game.
 struct cPortalPlayer {
     virtual ~cPortalPlayer() = default;
@@ -36,8 +38,13 @@ public:
     using cPriceList = std::map<std::string, cPrice, std::less<>>;              // by purchase identifier
     struct cSocialPost {
         std::string Title, Message, Image, ActionText;
-        int Reward = 0;
+        int Reward = -1;                                // its definition; -1: none
         bool Everyone = false;
+    };
+    struct cSocialRequest {                             // to friends, who find it in the portal's inbox
+        std::string Title, Message, MessageLocToken;    // the message's text key, for those who read another language
+        cPortalPlayers Friends;
+        cJson Params;
     };
     enum eFriendList { FRIEND_LIST_ALL, FRIEND_LIST_GIFTS, FRIEND_LIST_IN_GAME, FRIEND_LIST_INVITABLE };
 
@@ -83,7 +90,12 @@ public:
     virtual void SocialGetFriends(eFriendList, std::function<void(const cPortalPlayers&)>) { Missing("SocialGetFriends"); }
     virtual void SocialPostToFriendFeed(const cPortalPlayer&, const cSocialPost&, std::function<void()>) { Missing("SocialPostToFriendFeed"); }
     virtual void SocialPostToFeed(const cSocialPost&, std::function<void()>) { Missing("SocialPostToFeed"); }
-    virtual void SocialInviteFriends(const cSocialPost&, const cPortalPlayers&, std::function<void()>) { Missing("SocialInviteFriends"); }
+    virtual void SocialSendGiftToFriends(const cSocialRequest&, const cFreeGiftInst&, std::function<void()>) { Missing("SocialSendGiftToFriends"); }
+    virtual void SocialResendGiftToFriends(const cJson& /*gift*/, const std::vector<std::string>& /*userIds*/) { Missing("SocialResendGiftToFriends"); }
+    virtual void SocialRequestHelp(const cSocialRequest&, const std::string& /*image*/, int /*itemId*/, int /*amount*/, std::function<void()>) {
+        Missing("SocialRequestHelp");
+    }
+    virtual void SocialInviteFriends(const cSocialRequest&, std::function<void(bool wentOut)>) { Missing("SocialInviteFriends"); }
     virtual bool HasWallposts() const { return false; }
     virtual bool IsAllowWallposts(std::string_view /*type*/) const { return false; }
     virtual void SetAllowWallposts(std::string_view /*type*/, bool /*allow*/) {}

@@ -1,5 +1,6 @@
 #include "cAchievementMgr.h"
 #include "App.h"
+#include "boasts.h"
 #include "cDefDataMgr.h"
 #include "cDeploymentConfig.h"
 #include "cExpansionDef.h"

@@ -15,8 +15,9 @@ public:
 protected:
     cmpPopup();
     // Moves a part of the popup from below the game to its middle, or back down. Nothing on it can be tapped meanwhile.
-    void SlideIn(cKivoComponent& body, double seconds = cQuorvansUiConstants::POPUP_SLIDE_UP_SPEED, double delay = 0);
-    void SlideOut(cKivoComponent& body, std::function<void()> then, double seconds = cQuorvansUiConstants::POPUP_SLIDE_DOWN_SPEED);
+    void SlideIn(cKivoComponent& body, double seconds = cQuorvansUiConstants::POPUP_SLIDE_UP_SPEED, double delay = 0, ui::Easing = ui::ease::QuadOut);
+    void SlideOut(cKivoComponent& body, std::function<void()> then, double seconds = cQuorvansUiConstants::POPUP_SLIDE_DOWN_SPEED,
+                  double below = 1.15);                 // how far, in heights of the game
 
     cQuorvansKivoFactory mUiFactory{*this};
     ui::Ref<cKivoContainer> mMainContainer;             // the game's area, without the chat column

@@ -6,17 +6,14 @@
 #include "cPlayerDataMgr.h"
 #include "cPopupMgr.h"
 #include "cResourceMgr.h"
-#include "cSocialDefs.h"
-#include "cUtils.h"
+#include "cardface/cmpCardTooltip.h"
+#include "cardface/cmpStaticCard.h"
 #include "cmpHeader.h"
 #include "popups/cmpSocialUnlockPopup.h"
-#include "portal/cPortalMgr.h"
 #include "services/cAmfMgr.h"
-#include "smartfox/cConnectionMgr.h"
 
 using Look = cQuorvansUiConstants;
 
-static cPortalInst& portal() { return cPortalMgr::GetInstance().Portal(); }
 static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
 
 static ui::Ref<cKivoImage> pictureOf(const char* name) { return ui::New<cKivoImage>(cResourceMgr::GetInstance().getBitmapAsset(name)); }
@@ -70,28 +67,15 @@ void queueSharedStar(int heroId, const cHeroStarDef& star) {
            }, .WallpostType = "hero_star", .WallpostReplacements = {{"[heroName]", hero}}});
 }
 
-void boastOfStars(int before, int now) {
-    static constexpr const char* TYPE = "star_progress_brag";
-    if (portal().CachedAppFriends().empty()) return;
-    cZoneSocialClient& client = cGlobals::ConnectionMgr->ZoneSocialClient;
-    std::vector<int> ids;
-    for (const cSocialFriendInfo& other : client.SocialFriendInfo) ids.push_back(other.ServerPlayerInfo.PlayerId);
-    client.OnGetSocialFriendStars = [&client, before, now](const cJson& list) {
-        client.OnGetSocialFriendStars = nullptr;
-        std::vector<int> passed;
-        for (const cJson& entry : list)
-            if (const int stars = asInt(member(entry, 1)); stars > 0 && stars >= before && stars < now) passed.push_back(asInt(member(entry, 0)));
-        if (passed.empty()) return;
-        const int chosen = passed[std::size_t(RandomIntFromRange(0, int(passed.size())))];
-        const auto other = std::ranges::find_if(client.SocialFriendInfo, [chosen](const auto& info) { return info.ServerPlayerInfo.PlayerId == chosen; });
-        if (other == client.SocialFriendInfo.end()) return;
-        const auto self = portal().SelfPortalPlayer();
-        const std::string key = "social_wallpost_" + std::string(TYPE);
-        const cFriendWallpostDef* def = cGlobals::GameData->GetFriendWallpostDefByType(TYPE);
-        portal().SocialPostToFeed({.Title = L(key + "_title"),
-            .Message = replaceFirst(replaceFirst(L(key + "_message"), "[playerName]", self->FirstName.empty() ? self->UserName : self->FirstName),
-                                    "[friendName]", other->PortalPlayer->UserName),
-            .Image = def ? def->ImageUrl : "", .ActionText = L(key + "_action_text")}, nullptr);
-    };
-    client.SendGetSocialFriendStars(ids);
+void queueSharedCard(int card) {
+    constexpr int SCALE = 30;
+    const cCardDef& def = cGlobals::GameData->GetCardDef(card);
+    const auto picture = ui::New<cmpStaticCard>(card, SCALE);
+    picture->AllowMouseOverVisualChanges = false;
+    picture->SetTooltip(ui::New<cmpCardTooltip>(card, false));
+    picture->filters = {Look::DropShadow};
+    const bool isGuildCard = toUpper(def.Expansion) == "GUILD";
+    queue({.TitleText = L("social_unlock_popup_promo_title"), .ImageComponent = picture, .HeaderText = def.CardNameLocalized(),
+           .MessageText = L("social_unlock_popup_promo_message"), .WallpostType = isGuildCard ? "guild_card_unlock" : "card_unlock",
+           .WallpostReplacements = {{"[cardName]", def.CardNameLocalized()}}});
 }

@@ -7,4 +7,4 @@ struct cHeroStarDef;
 bool areGoalsShared();                                  // by this portal, for this player
 void queueSharedGoal(const cAchievementDef& goal);
 void queueSharedStar(int heroId, const cHeroStarDef& star);
-void boastOfStars(int before, int now);                 // to a friend whom the player has just passed
+void queueSharedCard(int card);                         // it is unlocked already

@@ -10,6 +10,7 @@
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpHeader.h"
+#include "rdrDeckSelector.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "screens/store/cStoreMgr.h"
 
@@ -81,6 +82,7 @@ void cmpDeckSelectorPopup::ShowSlots(bool scrollToEnd) {
 
 void cmpDeckSelectorPopup::CreateDeckGrid(bool scrollToEnd) {
     mItems.clear();
+    if (cGlobals::IsIpad && !cTutorialSequenceMgr::IsRunning()) return CreateDeckPages(scrollToEnd);
     const auto grid = createDeckGrid([this](const cDeck& deck) {
         return mItems.emplace_back(ui::New<cmpDeckSelectorPopupItem>(cDeckSelectorPopupItemData{deck, mPurpose.Type, mPurpose.Rules},
             [this](const cDeck& chosen) { DeckSelectedCB(chosen); }, [this](const cDeck& chosen) { DeckEditClickedCB(chosen); }));
@@ -93,6 +95,26 @@ void cmpDeckSelectorPopup::CreateDeckGrid(bool scrollToEnd) {
     grid->SetScrollBarVisible(false);
     for (std::size_t slot = 0; slot < mItems.size(); ++slot)
         if (int(slot) != tutorialSlot) mItems[slot]->Disable();
+}
+
+// On the operator's tablet.
+void cmpDeckSelectorPopup::CreateDeckPages(bool showLast) {
+    constexpr int ROWS = 4, COLUMNS = 2;
+    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    const auto slots = std::make_shared<std::vector<cKivoRow>>();
+    for (int i = 0; i < cConstants::MAX_FREE_DECKS + player.GetNumPurchasedDeckSlots() && player.GetDeckByIndex(i); ++i) {
+        const auto slot = std::make_shared<rDeckSelectorData>();
+        slot->SelectingDeckType = mPurpose.Type;
+        slot->DeckIndex = i;
+        slot->DeckRules = mPurpose.Rules;
+        slot->DeckClickedCB = [this](const cDeck& chosen) { DeckSelectedCB(chosen); };
+        slot->EditDeckClickedCB = [this](const cDeck& chosen) { DeckEditClickedCB(chosen); };
+        slots->push_back(slot);
+    }
+    const auto pages = mSlots->AddChildComponent(ui::New<cKivoSwapGrid>(RendererClass<rdrDeckSelector>(), slots, ROWS, COLUMNS, cKivoSwapGridOptions{
+        .hGap = Scale(4), .nextPageButtonImageName = "arrow_small_blue_right", .previousPageButtonImageName = "arrow_small_blue_left", .vGap = Scale(6)}));
+    pages->x = Scale(112), pages->y = Scale(150);
+    if (showLast) pages->SetCurrentPage(pages->TotalPages() - 1);
 }
 
 // The only one that a tutorial lets the player choose, -1 when he is free.

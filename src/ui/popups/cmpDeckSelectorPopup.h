@@ -28,6 +28,7 @@ private:
     void CreateSubtitle();
     void ShowSlots(bool scrollToEnd = false);           // as they are now
     void CreateDeckGrid(bool scrollToEnd);
+    void CreateDeckPages(bool showLast);
     int TutorialSlot() const;
     void PointToTutorialSlot();
     void CreatePurchaseRow();

@@ -1,9 +1,27 @@
 #include "cmpSocialUnlockPopup.h"
+#include "cResourceMgr.h"
 #include "cardface/cmpCardTooltip.h"
 #include "cardface/cmpStaticCard.h"
 #include "frame/cPopupMgr.h"
 
 using Look = cQuorvansUiConstants;
+
+ui::Ref<cKivoImage> pictureOnBurst(const std::string& name, double scale, std::vector<ui::Filter> filters) {
+    cResourceMgr& assets = cResourceMgr::GetInstance();
+    const auto burst = ui::New<cKivoImage>(assets.getBitmapAsset("star_burst_large"));
+    const auto picture = burst->AddChildComponent(ui::New<cKivoImage>(assets.getBitmapAssetScaled(name, Scale(scale), Scale(scale))));
+    picture->filters = std::move(filters);
+    picture->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
+    return burst;
+}
+
+cSocialUnlockPopupData socialNews(const std::string& wallpostType, const std::string& pictureName, cmpSocialCheckBoxPostToWall::cReplacements replacements) {
+    const std::string key = "social_unlock_popup_" + wallpostType;
+    const auto picture = pictureOnBurst(pictureName);
+    picture->filters = {Look::DropShadow};
+    return {.TitleText = L(key + "_title"), .ImageComponent = picture, .HeaderText = L(key + "_header"), .MessageText = L(key + "_message"),
+            .WallpostType = wallpostType, .WallpostReplacements = std::move(replacements)};
+}
 
 cmpSocialUnlockPopup::cmpSocialUnlockPopup(cSocialUnlockPopupData data)
     : mData(std::move(data)), mBackground(mUiFactory.CreateImage(0, Scale(cConstants::GAME_HEIGHT), "campaign_basic_popup", {}, {.hAlign = eKivoHAlign::CENTER})),

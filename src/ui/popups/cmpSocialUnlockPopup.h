@@ -12,6 +12,10 @@ struct cSocialUnlockPopupData {
     cmpSocialCheckBoxPostToWall::cReplacements WallpostReplacements{};          // in the text of the post
 };
 
+// News that are told in the words of their type: "join_guild", "create_guild" or "join_ladder". The picture stands on a burst.
+cSocialUnlockPopupData socialNews(const std::string& wallpostType, const std::string& pictureName, cmpSocialCheckBoxPostToWall::cReplacements);
+ui::Ref<cKivoImage> pictureOnBurst(const std::string& name, double scale = 1, std::vector<ui::Filter> filters = {});
+
 // Announces what the player has just earned. Where the portal has walls, he can share it there.
 class cmpSocialUnlockPopup : public cmpPopup {
 public:

@@ -1,6 +1,7 @@
 #include "sceneArena.h"
 #include "App.h"
 #include "cDefDataMgr.h"
+#include "cLadderRules.h"
 #include "cPlayerDataMgr.h"
 #include "cTimeMgr.h"
 #include "cUtils.h"
@@ -10,6 +11,8 @@
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "iOnlineScreen.h"
+#include "popups/cmpSocialUnlockPopup.h"
+#include "portal/cPortalMgr.h"
 #include "rdrArenaQuest.h"
 #include "rdrArenaTournLeaderboardEntry.h"
 #include "screens/skirmish/scenedataSkirmish.h"
@@ -254,9 +257,14 @@ void sceneArena::CloseLeaderboard() {
 }
 
 void sceneArena::JoinedArenaCB(int arena) {
-    if (std::ranges::count(mArenasJoined, arena) > 0) return;
-    server().GetArenaClient(arena)->OnErrorCB = [this](int errorId, char) { return OnErrorCB(errorId); };
-    mArenasJoined.push_back(arena);
+    if (std::ranges::count(mArenasJoined, arena) == 0) {
+        server().GetArenaClient(arena)->OnErrorCB = [this](int errorId, char) { return OnErrorCB(errorId); };
+        mArenasJoined.push_back(arena);
+    }
+    if (cTutorialSequenceMgr::IsRunning() || !cmpSocialCheckBoxPostToWall::IsOffered()) return;
+    cSocialUnlockPopupData news = socialNews("join_ladder", "achievement_thumb", {{"[ladderName]", cLadderRules::GetLadderRules(arena).LadderName}});
+    news.ClosedCB = [] { if (cPortalInst& portal = cPortalMgr::GetInstance().Portal(); portal.CanInviteFriends()) portal.ShowInviteFriendsPopup(true); };
+    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpSocialUnlockPopup>(std::move(news)));
 }
 
 void sceneArena::LeftArenaCB(int arena) {

@@ -2,7 +2,6 @@
 #include "cCardBattle.h"
 #include "cNodeBattleData.h"
 #include "cPlayerDataMgr.h"
-#include "cResourceMgr.h"
 #include "frame/cAchievementMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
@@ -26,12 +25,8 @@ static std::vector<int> cardsOf(const cZoneCampaignClient::cEndBattleReply& repl
 
 static void queueKeyFound() {
     constexpr double KEY_SCALE = .4;
-    const cKivoOptions centred{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
-    const auto burst = ui::New<cKivoImage>(cResourceMgr::GetInstance().getBitmapAsset("star_burst_large"));
-    const auto key = burst->AddChildComponent(ui::New<cKivoImage>(cResourceMgr::GetInstance().getBitmapAssetScaled("key", Scale(KEY_SCALE), Scale(KEY_SCALE))));
-    key->filters = {cQuorvansUiConstants::GetColorMatrixFilter(cQuorvansUiConstants::COLOR_YELLOW)};
-    key->SetAlignmentProperties(centred);
-    queue(ui::New<cmpSocialUnlockPopup>(cSocialUnlockPopupData{.TitleText = L("key_found_popup_title"), .ImageComponent = burst,
+    queue(ui::New<cmpSocialUnlockPopup>(cSocialUnlockPopupData{.TitleText = L("key_found_popup_title"),
+        .ImageComponent = pictureOnBurst("key", KEY_SCALE, {cQuorvansUiConstants::GetColorMatrixFilter(cQuorvansUiConstants::COLOR_YELLOW)}),
         .HeaderText = L("key_found_popup_header"), .MessageText = L("key_found_popup_message"), .CloseButton = false}));
 }
 

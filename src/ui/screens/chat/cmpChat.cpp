@@ -22,7 +22,7 @@ cmpChat::cmpChat(cChatClient& chat) : cKivoContainer(Scale(cmpSidebar::WIDTH), S
         chat.OnClearChatCB = [this] { OnClearChatCB(); };
         for (const rChatData& line : chat.MessageList()) AddRow(line);
     }
-    mScrollView->ScrollToBottom();
+    ScrollToNewest();
 }
 
 void cmpChat::CleanUp() {
@@ -36,29 +36,40 @@ void cmpChat::CleanUp() {
     cKivoContainer::CleanUp();
 }
 
-// ------------------------------------------------------------------ lines
+// ------------------------------------------------------------------ lines. Newest last, but first on the operator's tablet
 void cmpChat::CreateList() {
     constexpr double GAP = 2;
+    const bool isIpad = cGlobals::IsIpad;
     mMessageList = ui::New<cKivoVGroup>(cKivoGroup::cElements(), Scale(GAP));
-    mScrollView = mUiFactory.CreateQuorvansScrollview(Scale(28), Scale(60), Scale(322), Scale(620), mMessageList,
+    mScrollView = mUiFactory.CreateQuorvansScrollview(Scale(28), Scale(isIpad ? 100 : 60), Scale(322), Scale(isIpad ? 645 : 620), mMessageList,
                                                       {.forceScrollbar = true, .sliderOffset = -Scale(5)});
     mScrollView->SetScrollBarVisible(false);
 }
 
 void cmpChat::AddRow(const rChatData& line) {
-    mMessageList->AddToBottom(ui::New<rdrChatMessage>(line, [this](const evtChatReply& reply) { mInput->SetFocusWithText("/w " + reply.Username + " "); }));
+    const auto row = ui::New<rdrChatMessage>(line, [this](const evtChatReply& reply) { mInput->SetFocusWithText("/w " + reply.Username + " "); });
+    if (cGlobals::IsIpad) mMessageList->AddToFront(row);
+    else mMessageList->AddToBottom(row);
+}
+
+bool cmpChat::IsAtNewest() const { return cGlobals::IsIpad ? mScrollView->ScrollPosition() <= 0 : mScrollView->IsAtBottom(); }
+
+void cmpChat::ScrollToNewest() {
+    if (cGlobals::IsIpad) mScrollView->ScrollToTop();
+    else mScrollView->ScrollToBottom();
 }
 
 // Who reads back through the list stays where he is, unless the house itself has news.
 void cmpChat::OnReceiveMessageCB(const rChatData& line) {
-    const bool follows = mScrollView->IsAtBottom() && !mScrollView->IsScrolling();
+    const bool follows = IsAtNewest() && !mScrollView->IsScrolling();
     AddRow(line);
-    double removed = 0;
+    const auto firstRow = [this] { return mMessageList->NumberOfElements() > 1 ? mMessageList->Elements()[1]->y : 0; };        // its height
+    double removed = cGlobals::IsIpad ? -firstRow() : 0;
     while (mMessageList->NumberOfElements() > IPAD_MAX_MESSAGES) {
-        removed += mMessageList->Elements()[1]->y;
-        mMessageList->RemoveElementAt(0);
+        if (!cGlobals::IsIpad) removed += firstRow();
+        mMessageList->RemoveElementAt(cGlobals::IsIpad ? IPAD_MAX_MESSAGES : 0);
     }
-    if (follows || line.MessageType == rChatData::MESSAGE_TYPE_ADMIN) mScrollView->ScrollToBottom();
+    if (follows || line.MessageType == rChatData::MESSAGE_TYPE_ADMIN) ScrollToNewest();
     else mScrollView->ContentChanged(removed);
 }
 
@@ -71,7 +82,7 @@ void cmpChat::OnClearChatCB() {
 void cmpChat::CreateInput() {
     constexpr double FONT_SIZE = 20, PLACEHOLDER = .65;
     constexpr int MOST_CHARACTERS = 200;
-    mInput = mUiFactory.AddComponent(Scale(30), Scale(707), ui::New<cKivoTextInput>("Komika", Scale(FONT_SIZE), cQuorvansUiConstants::COLOR_BLACK,
+    mInput = mUiFactory.AddComponent(Scale(30), Scale(cGlobals::IsIpad ? 60 : 707), ui::New<cKivoTextInput>("Komika", Scale(FONT_SIZE), cQuorvansUiConstants::COLOR_BLACK,
         cKivoTextInputOptions{.defaultText = L("chat_type_your_message_here"), .defaultTextAlpha = PLACEHOLDER, .height = Scale(FONT_SIZE * 1.25), .maxChars = MOST_CHARACTERS,
                               .restrict = std::nullopt, .width = Scale(330)}), {.name = "chat_input"});
     mInput->Listen(ui::On::Key, this, [this](ui::Event& event) {
@@ -85,7 +96,7 @@ void cmpChat::SendTypedText() {
     if (text.empty()) return;
     HandleMessage({cChatClient::GetSelfChatIcon(), cGlobals::PlayerDataMgr->PlayerName(), cGlobals::AuthPlayerId, text});
     if (CleanedUp()) return;                            // a command may lead to another tab
-    mScrollView->ScrollToBottom();
+    ScrollToNewest();
     mInput->ClearText();
 }
 

@@ -17,6 +17,8 @@ private:
     void CreateList();
     void CreateInput();
     void AddRow(const rChatData& line);
+    bool IsAtNewest() const;
+    void ScrollToNewest();
     void OnReceiveMessageCB(const rChatData& line);
     void OnClearChatCB();
     void SendTypedText();

@@ -7,6 +7,7 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "popups/cmpSocialUnlockPopup.h"
 #include "portal/cPortalMgr.h"
 #include "rdrGuildSelector.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
@@ -156,7 +157,16 @@ void cmpGuildOutTab::GuildCreated(const cJson& currencies) {
         setInput(true);
         showMainPage();
     };
+    ShowGuildFounded();
     zone().SendJoinGuild();
+}
+
+// Where he has friends, he can tell them, and ask them to join.
+void cmpGuildOutTab::ShowGuildFounded() {
+    if (!cmpSocialCheckBoxPostToWall::IsOffered()) return;
+    cSocialUnlockPopupData news = socialNews("create_guild", "guild_points", {{"[guildName]", mName->Text()}});
+    news.ClosedCB = [] { if (portal().CanInviteFriends()) portal().ShowInviteFriendsPopup(false); };
+    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpSocialUnlockPopup>(std::move(news)));
 }
 
 // ---- finding one

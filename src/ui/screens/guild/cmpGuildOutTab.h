@@ -21,6 +21,7 @@ private:
     void ValidateGuildName(bool useGems);
     void ShowNameStatus(bool isGood);
     void GuildCreated(const cJson& currencies);
+    void ShowGuildFounded();
     void ApplyToGuildClickedCB(int guildId);
     void CancelGuildApplicationCB(int guildId);
     void ShowGuildProfileCB(int guildId);

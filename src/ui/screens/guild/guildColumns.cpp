@@ -100,6 +100,11 @@ void cPanel::Page(ui::Ref<cKivoComponent> part, double x, double y) {
 
 void cPanel::Scroll(ui::Rect place, ui::Ref<cKivoComponent> content, bool opensAtEnd) {
     constexpr double BAR = 284;
+    if (cGlobals::IsIpad) {                             // it is dragged, without a bar
+        const auto view = mFactory->CreateQuorvansTouchView(Scale(place.x), Scale(place.y), Scale(place.w), Scale(place.h), std::move(content));
+        if (opensAtEnd) view->ScrollToBottom();
+        return;
+    }
     mView = mFactory->CreateQuorvansScrollview(Scale(place.x), Scale(place.y), Scale(place.w), Scale(place.h), std::move(content),
                                                {.sliderOffset = Scale(BAR - place.x - place.w)});
     if (mScrolled) mView->Scroll(*mScrolled - mView->ScrollPosition());

@@ -49,6 +49,7 @@ void sceneWorldMap::CleanUp() {
     server.OnArenaNodeClickCB = nullptr;
     server.OnMerchantNodeClickCB = nullptr;
     server.OnGetFriendProgressDataCB = nullptr;
+    server.OnGetFriendSurvivalScoresCB = nullptr;
     server.OnErrorCB = nullptr;
     sceneBase::CleanUp();
 }

@@ -51,6 +51,8 @@ private:
     void BattleNodeClicked(const cWorldMapNode& node);
     void DeckSelectedFromSurvivalNode(const std::string& name, const cWorldMapNode& node);
     void StartBattleNode(const cDeckDef& playerDeck, const cWorldMapNode& node);
+    using cScores = std::vector<std::pair<int, int>>;   // player id and score
+    void StartBattle(const cDeckDef& playerDeck, const cWorldMapNode& node, const cScores& friendScores);
 
     void OpenOnlyNode(int nodeDefId);
     void PointAt(const ui::Node& node, ui::Point at, double degrees);           // once no popup covers it

@@ -11,6 +11,7 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "portal/cPortalMgr.h"
 #include "rewardDrops.h"
 #include "screens/arena/scenedataArena.h"
 #include "screens/battle/cmpIldrunPopup.h"
@@ -140,11 +141,26 @@ void sceneWorldMap::DeckSelectedFromSurvivalNode(const std::string& name, const 
     BattleNodeClicked(node);
 }
 
+// How far his friends have come is asked before: he may pass one of them.
 void sceneWorldMap::StartBattleNode(const cDeckDef& playerDeck, const cWorldMapNode& node) {
-    campaign().OnStartBattleNodeCB = [this, playerDeck, &node](const cZoneCampaignClient::cStartBattleReply& reply) {
+    if (!node.IsSurvivalBattleNode() || !cPortalMgr::GetInstance().HasPortal() || !cPortalMgr::GetInstance().Portal().HasSocialFeatures())
+        return StartBattle(playerDeck, node, {});
+    std::vector<int> friends;
+    for (const cSocialFriendInfo& info : cGlobals::ConnectionMgr->ZoneSocialClient.SocialFriendInfo) friends.push_back(info.ServerPlayerInfo.PlayerId);
+    campaign().OnGetFriendSurvivalScoresCB = [this, playerDeck, &node](const cZoneCampaignClient::cLeaderboard& entries) {
+        campaign().OnGetFriendSurvivalScoresCB = nullptr;
+        cScores scores;
+        for (const auto& entry : entries) scores.emplace_back(entry.PlayerId, entry.Score);
+        StartBattle(playerDeck, node, scores);
+    };
+    campaign().SendGetSurvivalNodeFriendLeaderboard(mWorldMap.DefId, node.DefId, friends);
+}
+
+void sceneWorldMap::StartBattle(const cDeckDef& playerDeck, const cWorldMapNode& node, const cScores& friendScores) {
+    campaign().OnStartBattleNodeCB = [this, playerDeck, &node, friendScores](const cZoneCampaignClient::cStartBattleReply& reply) {
         cGlobals::PlayerDataMgr->UpdateCurrencyData(reply.Currency);
         const auto& nodeData = recordOf(mWorldMap, node).NodeData;
-        openCampaignBattle(mWorldMap, node, playerDeck, reply, nodeData ? nodeData->GetParam(cMapNodeData::DATA_SURVIVAL_CURRENT_LEVEL) : 1);
+        openCampaignBattle(mWorldMap, node, playerDeck, reply, nodeData ? nodeData->GetParam(cMapNodeData::DATA_SURVIVAL_CURRENT_LEVEL) : 1, friendScores);
     };
     campaign().SendStartBattleNode(mWorldMap.DefId, node.DefId);
 }
