@@ -64,6 +64,7 @@ private:
 };
 
 void battleFrame(benchmark::State& state) {
+    ui::ReservePixels();                                // as the game does when it opens its window
     Battles battles;
     ui::Compositor compositor(int(state.range(0)));
     ui::Bitmap picture(cConstants::GAME_WIDTH_WITH_CHAT(), cConstants::GAME_HEIGHT);

@@ -17,6 +17,9 @@ constexpr const char *PLAYERS = "a", *OUTCOME = "b", *CURRENCIES_NOW = "c", *CHA
     *RATING = "r", *RANK = "s", *BONUS_PAID = "t", *BONUS_LEFT = "u", *WEEK = "v", *FACTS = "w", *LADDER = "x", *QUEST_STEPS = "y", *QUEST_COINS = "z";
 constexpr int FORFEIT = -1, LOST = 0, WON = 1, NOT_WEEKLY = -1;
 
+std::int64_t secondsInAWeek() { return std::max(cGlobals::GameData->WeeklyArenaRotateTime(), 1); }
+int thisWeek() { return int(unixTime() / secondsInAWeek()); }
+
 smartfox::cBattleStats statisticsFrom(const std::string& text) {
     const cJson values = parseJson(text);
     const auto number = [&](std::size_t place) { return asInt(member(values, place)); };
@@ -45,7 +48,8 @@ cLadders::cLadders(cGameServer& game, cArenaQuests& quests, cLiveBattles& battle
             PRIMARY KEY (ladder, player));
         CREATE INDEX IF NOT EXISTS ladder_ranks ON ladder_standings (ladder, rating);
         CREATE TABLE IF NOT EXISTS ladder_battles (
-            player INTEGER PRIMARY KEY, ladder INTEGER NOT NULL, opponent INTEGER NOT NULL, open INTEGER NOT NULL);)");
+            player INTEGER PRIMARY KEY, ladder INTEGER NOT NULL, opponent INTEGER NOT NULL, open INTEGER NOT NULL);
+        CREATE TABLE IF NOT EXISTS ladder_weeks (ladder INTEGER PRIMARY KEY, week INTEGER NOT NULL);)");
     for (int ladder = 0; ladder < cLadderRules::NUMBER_OF_LADDERS; ++ladder)
         if (cLadderRules::GetLadderRules(ladder).Enabled) {
             const std::string name = "Arena" + std::to_string(ladder);
@@ -67,6 +71,7 @@ cLadders::cLadders(cGameServer& game, cArenaQuests& quests, cLiveBattles& battle
     Offer("l.b", [this](const cRequest& request) { return EndBattle(request); });
     Offer("l.y", [this](const cRequest& request) { return Search(request, true); });
     Offer("l.z", [this](const cRequest& request) { return Search(request, false); });
+    TurnWeek();
 }
 
 // All answers name the ladder, refusals too: by that they find the client's right part.
@@ -109,6 +114,26 @@ void cLadders::Record(int player, int ladder, int newRating, bool isWon) {
     mStore.Query("UPDATE ladder_standings SET rating = ?, games = games + 1, wins = wins + ? WHERE ladder = ? AND player = ?",
                  newRating, int(isWon), ladder, player).Next();
     cVisit::CountArenaBattle(mStore.Account(player), ladder, isWon);
+}
+
+// ------------------------------------------------------------------ weeks
+int cLadders::WeekOf(int ladder) const { return cLadderRules::GetLadderRules(ladder).IsWeeklyLadder ? thisWeek() : NOT_WEEKLY; }
+
+void cLadders::TurnWeek() {
+    const int week = thisWeek();
+    bool isWeekly = false;
+    mStore.Together([&] {
+        for (const auto& [ladder, room] : mRooms) {
+            if (WeekOf(ladder) == NOT_WEEKLY) continue;
+            isWeekly = true;
+            if (mStore.Number("SELECT COUNT(*) FROM ladder_weeks WHERE ladder = ? AND week = ?", ladder, week)) continue;
+            mStore.Query("UPDATE ladder_standings SET rating = ?, games = 0, wins = 0 WHERE ladder = ?", FIRST_RATING, ladder).Next();
+            mStore.Query("UPDATE ladder_battles SET open = 0 WHERE ladder = ?", ladder).Next();
+            mStore.Query("INSERT OR REPLACE INTO ladder_weeks (ladder, week) VALUES (?, ?)", ladder, week).Next();
+            for (const int player : mGame.Online()) mGame.Push(player, "C.A", cSfsObject().PutInt("r", week));
+        }
+    });
+    if (isWeekly) mWeekEnds = mGame.AfterExactly(double((week + 1) * secondsInAWeek() - unixTime()), [this] { TurnWeek(); });
 }
 
 // ------------------------------------------------------------------ the room
@@ -160,7 +185,9 @@ cSfsObject cLadders::FindOpponent(const cRequest& request) {
     constexpr int CHOICE = 5;
     const int ladder = LadderOf(request), player = request.Account.Id;
     const cLadderRules rules = cLadderRules::GetLadderRules(ladder);
-    if (!DeckOf(player, ladder)) throw cRefused{ERROR_DECK_INVALID};
+    const std::shared_ptr<cDeckDef> deck = DeckOf(player, ladder);
+    if (!deck) throw cRefused{ERROR_DECK_INVALID};
+    if (deck->WeeklyId != NOT_WEEKLY && deck->WeeklyId != WeekOf(ladder)) throw cRefused{ERROR_WEEKLY_LADDER_ROLLOVER};
     if (request.Account.Energy < rules.EnergyCost) throw cRefused{ERROR_INSUFFICIENT_ENERGY};
     GiveUpPending(player);
 
@@ -181,7 +208,7 @@ cSfsObject cLadders::FindOpponent(const cRequest& request) {
     return Reply(ladder).PutText(CURRENCIES_NOW, rules.EnergyCost > 0 ? request.Account.CurrencyData().dump() : "")
         .PutText(HIS_RECORD, mStore.Record(opponent).dump()).PutText(HIS_SUMMARY, summaryOf(mStore, opponent).dump())
         .PutInt(HIS_RANK, RankOf(ladder, opponent)).PutInt(HIS_ID, opponent).PutInt(MY_RANK, RankOf(ladder, player))
-        .PutText(HIS_NAME, mStore.Load(opponent).Name).PutInt(HIS_RATING, StandingOf(mStore, ladder, opponent).Rating).PutInt(WEEK, NOT_WEEKLY);
+        .PutText(HIS_NAME, mStore.Load(opponent).Name).PutInt(HIS_RATING, StandingOf(mStore, ladder, opponent).Rating).PutInt(WEEK, WeekOf(ladder));
 }
 
 cLadders::cPayment cLadders::Pay(cAccount& account, int ladder, int result) {
@@ -205,6 +232,7 @@ cSfsObject cLadders::EndBattle(const cRequest& request) {
     const int ladder = LadderOf(request), player = request.Account.Id, result = request.Parameters.GetInt(OUTCOME);
     const int opponent = request.Parameters.GetInt(HIS_ID);
     if (result < FORFEIT || result > WON) throw cRefused{ERROR_INVALID_RESULT};
+    if (const int week = WeekOf(ladder); week != NOT_WEEKLY && request.Parameters.GetInt(WEEK) != week) throw cRefused{ERROR_WEEKLY_LADDER_ROLLED_OVER};
     cQuery battle = mStore.Query("SELECT opponent FROM ladder_battles WHERE player = ? AND ladder = ? AND open = 1", player, ladder);
     if (!battle.Next() || battle.Int(0) != opponent) throw cRefused{ERROR_BATTLE_OPPONENT_DOES_NOT_MATCH};
     mStore.Query("UPDATE ladder_battles SET open = 0 WHERE player = ?", player).Next();
@@ -259,7 +287,7 @@ void cLadders::Match(int player) {
 
 bool cLadders::StartLiveBattle(int ladder, std::array<int, 2> players) {
     namespace eKey = eRealtimeBattleRoomParameters;
-    cLiveBattles::cBattle battle{.Type = eBattleType::LADDER, .Ended = [this, ladder](cLiveBattles::cResult& result) { EndLiveBattle(ladder, result); },
+    cLiveBattles::cBattle battle{.Type = eBattleType::LADDER, .Ended = [this, ladder, week = WeekOf(ladder)](cLiveBattles::cResult& result) { EndLiveBattle(ladder, week, result); },
                                  .Ladder = ladder};
     for (std::size_t side = 0; side < 2; ++side)
         battle.Sides[side] = {.Player = players[side], .Told = cSfsObject().PutInt(eKey::MY_RANK, RankOf(ladder, players[side]))
@@ -269,22 +297,23 @@ bool cLadders::StartLiveBattle(int ladder, std::array<int, 2> players) {
     return true;
 }
 
-void cLadders::EndLiveBattle(int ladder, cLiveBattles::cResult& result) {
+void cLadders::EndLiveBattle(int ladder, int week, cLiveBattles::cResult& result) {
     namespace eKey = eRealtimeBattleRoomParameters;
     if (result.Winner == cLiveBattles::NOBODY) return;
+    const bool isOfLastWeek = week != WeekOf(ladder);   // it pays, and moves no rating of this one
     const std::array before{StandingOf(mStore, ladder, result.Sides[0].Player).Rating, StandingOf(mStore, ladder, result.Sides[1].Player).Rating};
     for (std::size_t side = 0; side < 2; ++side) {
         cLiveBattles::cResult::cSide& player = result.Sides[side];
         cAccount& account = mStore.Account(player.Player);
         const bool isWon = result.Winner == int(side);
-        const int outcome = isWon ? WON : result.Ending == cLiveBattles::PLAYED ? LOST : FORFEIT, change = RatingChange(before[side], before[1 - side], isWon);
-        Record(player.Player, ladder, before[side] + change, isWon);
+        const int outcome = isWon ? WON : result.Ending == cLiveBattles::PLAYED ? LOST : FORFEIT, change = isOfLastWeek ? 0 : RatingChange(before[side], before[1 - side], isWon);
+        if (!isOfLastWeek) Record(player.Player, ladder, before[side] + change, isWon);
         const cPayment payment = Pay(account, ladder, outcome);
         cArenaQuests::cProgress quests;
         if (outcome != FORFEIT) quests = mQuests.Count(account, {.Ladder = ladder, .IsWon = isWon, .RatingGained = change, .Statistics = player.Stats});
         player.Told.PutInt(eKey::RANK, before[side] + change).PutInt(eKey::RANK_DELTA, change).PutInt(eKey::COINS_EARNED, payment.Coins)
             .PutText(eKey::CURRENCY_OBJECT_STRING, account.CurrencyData().dump()).PutInt(eKey::BONUS_COINS_EARNED, payment.Bonus)
-            .PutInt(eKey::BONUS_WINS_LEFT, payment.BonusWinsLeft).PutBool(eKey::WEEKLY_LADDER_ROLLED_OVER, false)
+            .PutInt(eKey::BONUS_WINS_LEFT, payment.BonusWinsLeft).PutBool(eKey::WEEKLY_LADDER_ROLLED_OVER, isOfLastWeek)
             .PutInt(eKey::QUEST_PROGRESS_DELTA, quests.Steps).PutInt(eKey::QUEST_COINS_REWARDED, quests.Coins);
     }
 }

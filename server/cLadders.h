@@ -28,9 +28,11 @@ private:
     cSfsObject Search(const cRequest& request, bool begins);
     void Match(int player);                             // with whoever waits there and is nearest in rating
     bool StartLiveBattle(int ladder, std::array<int, 2> players);
-    void EndLiveBattle(int ladder, cLiveBattles::cResult& result);
+    void EndLiveBattle(int ladder, int week, cLiveBattles::cResult& result);
     void Record(int player, int ladder, int newRating, bool isWon);
     void GiveUpPending(int player);
+    int WeekOf(int ladder) const;                       // that runs in a weekly arena; -1 for any other
+    void TurnWeek();                                    // weekly arenas begin anew
     cPayment Pay(cAccount& account, int ladder, int result);
     cSfsObject Reply(int ladder) const;
 
@@ -39,6 +41,7 @@ private:
     cArenaQuests& mQuests;
     cLiveBattles& mBattles;
     std::map<int, int> mRooms;                          // by ladder
+    cWait mWeekEnds;
     struct cSearch {
         int Ladder = -1;
         bool IsCompanion = false, TakesCompanions = false;          // people first wait for people

@@ -35,6 +35,11 @@ void makePlayers(cStore& store, const std::filesystem::path& file, const std::st
             cPlayerData record = firstRecord(account.Name);
             for (const auto& [card, copies] : player.value("cards", std::map<int, int>()))
                 for (int copy = 0; copy < copies; ++copy) record.CardData.GrantCard(card);
+            if (const int arena = player.value("arena", -1); arena != -1) {      // his first deck is there
+                cDeckDef& deck = *record.DeckData.DeckList.at(0);
+                deck.EnrolledLadderId = arena;
+                record.DeckData.SaveLadderDeckCopy(deck);
+            }
             for (const auto& [key, value] : member(player, "statistics").items()) record.SetStatisticValue(key, asInt(value));
             store.SaveRecord(*id, record.CreateSerializedObject());
         }

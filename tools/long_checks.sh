@@ -12,8 +12,8 @@ ctest --test-dir build-sanitize --output-on-failure -j "$(nproc)"
 say "Feeding damaged messages to their readers for a minute"
 build-sanitize/bin/fuzz 60
 
-say "Killing the server a hundred times, then a thousand players at once"
-KILLS=100 PLAYERS=1000 build/bin/server_tests --gtest_brief=1 --gtest_filter='KilledServer.*:Load.*'
+say "Killing the server a hundred times, then a thousand players at once, and 300 live battles"
+KILLS=100 PLAYERS=1000 BATTLES=300 build/bin/server_tests --gtest_brief=1 --gtest_filter='KilledServer.*:Load.*'
 
 say "Playing on the server with the original client library"
 npm install --prefix build/official_client --no-save --no-package-lock --no-audit --no-fund --silent sfs2x-api@1.8.6 ws@8.23.4

@@ -23,6 +23,26 @@
 
 using ui::Ref;
 
+// The first thing that a player sees, before there are any pictures.
+static void drawLantern(ui::Pen& pen, ui::Point at) {
+    constexpr ui::Colour IRON = 0xFF4A3B5C, GLOW = 0x03FECE10, GLASS = 0xFFF2A516, FLAME = 0xFFFFE98A;
+    const auto disc = [&](double radius, double below = 0) -> ui::Pen& {
+        return pen.Ellipse({at.x - radius, at.y + below - radius, 2 * radius, 2 * radius});
+    };
+    const auto plate = [&](double width, double top, double height) -> ui::Pen& {
+        return pen.Rectangle({at.x - width / 2, at.y + top, width, height}, 8, 8);
+    };
+    for (double radius = 240; radius >= 80; radius -= 5) disc(radius).Draw(GLOW);
+    disc(18, -92).Draw(0, 8, IRON);                     // the ring that it hangs from
+    plate(44, -76, 14).Draw(IRON);
+    plate(92, -64, 14).Draw(IRON);
+    plate(76, -50, 100).Draw(GLASS);
+    pen.Ellipse({at.x - 15, at.y - 26, 30, 62}).Draw(FLAME);
+    for (double left : {-40., 34.}) pen.Rectangle({at.x + left, at.y - 50, 6, 100}).Draw(IRON);
+    plate(92, 50, 14).Draw(IRON);
+    plate(64, 62, 10).Draw(IRON);
+}
+
 quorvans_air::quorvans_air(cSettings settings)
     : mQuorvansMain(ui::New<cmpQuorvansMain>([this] { Start(); })), mStart(std::move(settings)) {
     static cPerformanceConfig performance;
@@ -97,10 +117,9 @@ void quorvans_air::Start() {
     ui::Stage& stage = *ui::App::Current().stage;
     if (!mTaviskSplashImage) {
         const ui::Rect whole{0, 0, stage.Width(), stage.Height()};
-        mTaviskSplashImage = ui::New<ui::Shape>(whole, [whole](ui::Pen& pen) {      // a lantern in the night
+        mTaviskSplashImage = ui::New<ui::Shape>(whole, [whole](ui::Pen& pen) {
             pen.Rectangle(whole).Draw(0xFF1B1430);
-            pen.Ellipse({whole.w / 2 - 60, whole.h / 2 - 60, 120, 120}).Draw(0x40FECE10);
-            pen.Ellipse({whole.w / 2 - 34, whole.h / 2 - 34, 68, 68}).Draw(0xFFFECE10);
+            drawLantern(pen, {whole.w / 2, whole.h / 2});
         });
     }
     ui::Scheduler& time = ui::App::Current().time;

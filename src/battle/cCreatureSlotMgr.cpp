@@ -53,7 +53,7 @@ void cCreatureSlotMgr::CreatureAbilityPostEffect(eTeam team, double turn) {
 cCreatureSlotMgr::cSettled cCreatureSlotMgr::CheckState() {
     cSettled settled;
     for (cCreatureSlotInst& slot : mSlots)
-        if (slot.Creature()) settled.HasDied |= slot.DoDeathEffects();
+        if (slot.Creature() && slot.Creature()->HasJustDied()) settled.HasDied |= slot.DoDeathEffects();
     for (cCreatureSlotInst& slot : mSlots)
         if (slot.Creature()) settled.HasChanged |= slot.CheckState();
     return settled;

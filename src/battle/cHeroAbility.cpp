@@ -1,7 +1,7 @@
 #include "cBattleMgr.h"
 
 cHeroAbility& cHeroAbility::Clone() const {
-    auto& copy = makeObject<cHeroAbility>({Class, Params, DefId, Team, AbilityIndex, nullptr, mLevel});
+    auto& copy = makeObject<cHeroAbility>({Class, Params, DefId, Team, AbilityIndex, nullptr, mLevel, this});
     copy.WaitForAttackAnimation = WaitForAttackAnimation;
     if (const cHeroAbilityCharge* const charged = AsCharge()) copy.AsCharge()->Charges = charged->Charges;
     copy.CopyOwnState(*this);
@@ -21,7 +21,8 @@ void cHeroAbility::NotifyAbilityUsed() {
 bool cHeroAbility::MayBeUsed() const { return manager().Condition_CanHeroAbilityBeUsed(*this); }
 
 int cHeroAbilityCharge::GetMaxCharges() const {
-    static constexpr std::array<std::string_view, 4> MODIFIERS{"ChargeModifier0", "ChargeModifier1", "ChargeModifier2", "ChargeModifier3"};
+    if (const cRuleObject* const original = cMakeArgs::Now().Original) return static_cast<const cHeroAbilityCharge*>(original)->MaxCharges;
+    static constexpr std::array<cKey, 4> MODIFIERS{"ChargeModifier0", "ChargeModifier1", "ChargeModifier2", "ChargeModifier3"};
     const cParam* const modifier = mLevel >= 0 && std::size_t(mLevel) < MODIFIERS.size() ? Params->Find(MODIFIERS[std::size_t(mLevel)]) : nullptr;
     return Int("Charges") + (modifier ? modifier->Number : 0);
 }

@@ -13,7 +13,7 @@ struct cHeroInst : cRuleObject {
     const cHeroDef* HeroDef = nullptr;
     int Health = 0, Mana = 0;                            // without upper limits
     std::array<cHeroAbility*, 3> Abilities{};
-    std::vector<double> DenyChargesTurn;                 // turns in which it gains no charges; a clone forgets them
+    cList<double> DenyChargesTurn;                       // turns in which it gains no charges; a clone forgets them
 
     bool IsAlive() const { return Health > 0; }
     cHeroAbility& GetAbility(int position) const;

@@ -7,25 +7,25 @@
 // ------------------------------------------------------------------ parameters
 // Read by constructors, which run for every clone: the owner's name is put together only for the error.
 namespace {
-const cParam* findText(const cParams& params, std::string_view key) {
+const cParam* findText(const cParams& params, cKey key) {
     const cParam* parameter = params.Find(key);
     return parameter && !parameter->Text.empty() ? parameter : nullptr;
 }
 }
-int cRuleObject::Int(std::string_view key) const {
+int cRuleObject::Int(cKey key) const {
     const cParam* parameter = Params->Find(key);
     return parameter && !parameter->IsNull ? parameter->Number : Params->GetParameterInteger(key, Owner());
 }
-const std::string& cRuleObject::Text(std::string_view key) const {
+const std::string& cRuleObject::Text(cKey key) const {
     const cParam* parameter = findText(*Params, key);
     return parameter ? parameter->Text : Params->GetParameterString(key, Owner());
 }
-eAbilities cRuleObject::Name(std::string_view key) const {
+eAbilities cRuleObject::Name(cKey key) const {
     const cParam* parameter = findText(*Params, key);
     return parameter ? parameter->Ability : abilityFromText(Text(key));
 }
-cQuorvans cRuleObject::Factions(std::string_view key) const { return Text(key) == "ALL" ? ALL_QUORVANS : setOf({Faction(key)}); }
-cCardTypes cRuleObject::Kinds(std::string_view key) const { return Text(key) == "ALL" ? ALL_CARD_TYPES : setOf({cardTypeFromText(Text(key))}); }
+cQuorvans cRuleObject::Factions(cKey key) const { return Text(key) == "ALL" ? ALL_QUORVANS : setOf({Faction(key)}); }
+cCardTypes cRuleObject::Kinds(cKey key) const { return Text(key) == "ALL" ? ALL_CARD_TYPES : setOf({cardTypeFromText(Text(key))}); }
 std::string cRuleObject::Owner() const { return Card ? "Card Def " + std::to_string(DefId) : std::string(Class->Name); }
 
 // ------------------------------------------------------------------ reading

@@ -38,6 +38,7 @@ struct cMakeArgs {
     int Slot = -1;                                       // or the ability's index
     const cCardDef* Card = nullptr;
     int Level = 0;                                       // of an ability
+    const cRuleObject* Original = nullptr;               // of a clone
 
     static inline const cMakeArgs* Current = nullptr;
     static const cMakeArgs& Now() { return Current ? *Current : throw std::logic_error("built without its factory"); }
@@ -88,12 +89,12 @@ protected:
     // A team of None means both sides, side 0 first.
 
     // The card's or ability's parameters. A missing one is an error that names it.
-    int Int(std::string_view key) const;
-    const std::string& Text(std::string_view key) const;
-    eAbilities Name(std::string_view key) const;
-    eQuorvans Faction(std::string_view key) const { return quorvanFromText(Text(key)); }
-    cQuorvans Factions(std::string_view key) const;      // that one, or all for "ALL"
-    cCardTypes Kinds(std::string_view key) const;
+    int Int(cKey key) const;
+    const std::string& Text(cKey key) const;
+    eAbilities Name(cKey key) const;
+    eQuorvans Faction(cKey key) const { return quorvanFromText(Text(key)); }
+    cQuorvans Factions(cKey key) const;      // that one, or all for "ALL"
+    cCardTypes Kinds(cKey key) const;
 
     eTeam Own() const { return Team; }
     eTeam Enemy() const { return otherTeam(Team); }

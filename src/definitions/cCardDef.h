@@ -35,8 +35,8 @@ struct cCardDef {
     const std::string& CardNameLocalized() const;
     const std::string& DescriptionLocalized() const;
     void ClearCachedLocalizations() const;
-    int GetParameterInteger(std::string_view key) const { return Parameters.GetParameterInteger(key, Owner()); }
-    const std::string& GetParameterString(std::string_view key) const { return Parameters.GetParameterString(key, Owner()); }
+    int GetParameterInteger(cKey key) const { return Parameters.GetParameterInteger(key, Owner()); }
+    const std::string& GetParameterString(cKey key) const { return Parameters.GetParameterString(key, Owner()); }
 
 private:
     std::string Owner() const { return "Card Def " + std::to_string(DefId); }

@@ -71,7 +71,8 @@ cDefDataMgr::~cDefDataMgr() = default;
 // ---------------------------------------------------------------- cards, heroes and sets
 
 const cCardDef& cDefDataMgr::GetCardDef(int id) const {
-    return known(find(mCardDefs, id), "Missing card def", "GetCardDef", "defId", id);
+    const cCardDef* const card = std::size_t(id) < mCardsById.size() ? mCardsById[std::size_t(id)] : nullptr;
+    return known(card, "Missing card def", "GetCardDef", "defId", id);
 }
 
 const cHeroDef& cDefDataMgr::GetHeroDef(int id) const {
@@ -82,7 +83,12 @@ const cExpansionDef& cDefDataMgr::GetExpansionDef(int id) const {
     return known(find(mExpansionDefs, id), "Missing expansion def", "GetExpansionDef", "defId", id);
 }
 
-void cDefDataMgr::AddCardDef(std::unique_ptr<const cCardDef> card) { mCardDefs.insert_or_assign(card->DefId, std::move(card)); }
+void cDefDataMgr::AddCardDef(std::unique_ptr<const cCardDef> card) {
+    const auto id = std::size_t(card->DefId);
+    if (id >= mCardsById.size()) mCardsById.resize(id + 1);
+    mCardsById[id] = card.get();
+    mCardDefs.insert_or_assign(card->DefId, std::move(card));
+}
 void cDefDataMgr::AddHeroDef(std::unique_ptr<cHeroDef> hero) { mHeroDefs.insert_or_assign(hero->DefId, std::move(hero)); }
 
 std::vector<const cExpansionDef*> cDefDataMgr::GetReleasedExpansionDefsSortedByNewest() const {

@@ -269,6 +269,7 @@ private:
     const cCardCostDef& GetCardCostForRarity(eRarities rarity) const;
 
     cCardTable mCardDefs;
+    std::vector<const cCardDef*> mCardsById;            // the same; battles ask for cards all the time
     cHeroTable mHeroDefs;
     cTable<cExpansionDef> mExpansionDefs;
     cTable<const cPackDef> mPackDefs;

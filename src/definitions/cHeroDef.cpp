@@ -13,7 +13,7 @@ constexpr int STAT_ABILITY = 4; // raises health or mana
 
 // The named value when it is a whole number, else 0.
 int numberOf(const cParams& parameters, const std::string& key) {
-    const cParam* entry = parameters.Find(key);
+    const cParam* entry = parameters.Find(cKey(std::string_view(key)));
     return entry ? entry->Number : 0;
 }
 
@@ -150,10 +150,10 @@ int cHeroDef::GetAbilityChargeCost(int n, int level) const {
 }
 
 int cHeroDef::GetPerkParameterInteger(std::string_view key, int perk) const {
-    return Perk(perk).GetParameterInteger(key, PerkOwner());
+    return Perk(perk).GetParameterInteger(cKey(key), PerkOwner());
 }
 const std::string& cHeroDef::GetPerkParameterString(std::string_view key, int perk) const {
-    return Perk(perk).GetParameterString(key, PerkOwner());
+    return Perk(perk).GetParameterString(cKey(key), PerkOwner());
 }
 
 const cParams& cHeroDef::Perk(int perk) const {

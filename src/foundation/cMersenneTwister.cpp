@@ -21,13 +21,17 @@ std::int32_t nextWord(std::int32_t word) { return (69069 * word + 1) & 0x7FFFFFF
 void cMersenneTwister::initGenerator(double seed) {
     mState[0] = toInt32(seed);
     mState[1] = toInt32(69069 * seed + 1) & 0x7FFFFFFF;     // rounded as a double for seeds beyond 32 bits
-    for (std::size_t i = 2; i < mState.size(); ++i) mState[i] = nextWord(mState[i - 1]);
+    mSeeded = 2;
     mNext = 0;
 }
 
-// The seeding words themselves come out first: the state is renewed only once all of them are used.
+// The seeding words themselves come out first, and most generators end long before the last of them. The state is renewed
+// only once all are used.
 std::int32_t cMersenneTwister::generateRandomNum() {
-    if (mNext == mState.size()) {
+    if (mNext == mSeeded && mSeeded < mState.size()) {
+        mState[mSeeded] = nextWord(mState[mSeeded - 1]);
+        ++mSeeded;
+    } else if (mNext == mState.size()) {
         for (std::size_t i = 0; i < mState.size(); ++i) {
             const std::int32_t next = mState[(i + 1) % mState.size()];
             const std::int32_t y = (mState[i] & bits(0x80000000)) | (next & 0x7FFFFFFF);

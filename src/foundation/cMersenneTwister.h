@@ -15,7 +15,7 @@ public:
 
 private:
     std::array<std::int32_t, 624> mState{};
-    std::size_t mNext = 0;
+    std::size_t mNext = 0, mSeeded = 0;
 };
 
 std::vector<int> ShuffleArrayWithSeed(std::vector<int> list, std::int32_t seed);

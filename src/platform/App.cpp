@@ -17,6 +17,7 @@ App::App(Ref<Stage> root, std::unique_ptr<Window> window)
     : stage(std::move(root)), audio(window ? Audio::Open() : Audio::Silent()), assets(new cResourceMgr(*this)),
       mWindow(std::move(window)) {
     sCurrent = this;
+    if (mWindow) ReservePixels();
     time.afterStep = [this](double seconds) {
         stage->Advance(seconds);
         Guarded([&] { audio->Advance(seconds); });

@@ -1,4 +1,5 @@
 #pragma once
+#include "PixelStore.h"
 #include "geometry.h"
 #include <cstddef>
 #include <cstdint>
@@ -45,7 +46,7 @@ public:
     std::uint32_t version = 0;
     bool opaque = false;                                // then what lies below it is not drawn
 private:
-    std::vector<std::uint32_t> mPixels;
+    std::vector<std::uint32_t, PixelAllocator> mPixels;
 };
 
 }

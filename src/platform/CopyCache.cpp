@@ -20,7 +20,15 @@ static void recolour(Bitmap& bitmap, const ColourTransform& colour) {
         std::uint32_t pixel = pixels[i];
         auto alpha = float(pixel >> 24);
         if (alpha == 0) continue;
-        float newAlpha = colour.add[3] == 0 ? alpha : std::clamp(alpha * colour.mul[3] + colour.add[3], 0.f, 255.f);
+        if (colour.add[3] == 0) {                       // it keeps its alpha, so no colour needs to be taken out of it
+            auto channel = [&](std::size_t index, int shift) {
+                float value = float(pixel >> shift & 255) * colour.mul[index] + colour.add[index] * alpha / 255;
+                return std::uint32_t(std::clamp(value, 0.f, alpha) + .5f) << shift;
+            };
+            pixels[i] = (pixel & 0xFF000000) | channel(0, 16) | channel(1, 8) | channel(2, 0);
+            continue;
+        }
+        float newAlpha = std::clamp(alpha * colour.mul[3] + colour.add[3], 0.f, 255.f);
         auto channel = [&](std::size_t index, int shift) {              // sums in full colours, kept as premultiplied ones
             float full = float(pixel >> shift & 255) * 255 / alpha * colour.mul[index] + colour.add[index];
             return std::uint32_t(std::clamp(full, 0.f, 255.f) * newAlpha / 255 + .5f) << shift;
@@ -53,23 +61,49 @@ BitmapRef CopyCache::Find(const DrawCommand& command, const Matrix& m, int w, in
             {float(m.a), float(m.b), float(m.c), float(m.d), float(m.tx), float(m.ty)}};
     if (auto found = mByKey.find(key); found != mByKey.end()) {
         if (!found->second->source.expired()) {
-            mCopies.splice(mCopies.begin(), mCopies, found->second);
-            return found->second->image;
+            return Use(found->second);
         }
         mBytes -= found->second->image->Bytes();        // of a picture that is gone, and whose address is in use again
         mCopies.erase(found->second);
         mByKey.erase(found);
     }
+    if (auto fading = LastFrames(key); fading != mCopies.end()) {
+        mByKey.erase(fading->key);
+        fading->key = key;
+        mByKey[key] = fading;
+        Draw(command, m, fading->image);
+        return Use(fading);
+    }
     auto copy = std::make_shared<Bitmap>(w, h);
-    copy->opaque = command.image->opaque && m.Upright() && colour.add[3] == 0;
-    mJobs.push_back([source = command.image, copy, m, colour, isSmooth = command.smooth] {
-        makeCopy(*source, *copy, m, colour, isSmooth);
-    });
-    mCopies.push_front({key, command.image, copy});
+    Draw(command, m, copy);
+    mCopies.push_front({key, command.image, copy, mFrame});
     mByKey[key] = mCopies.begin();
     mBytes += copy->Bytes();
     MakeRoom();
     return copy;
+}
+
+BitmapRef CopyCache::Use(std::list<Copy>::iterator copy) {
+    mCopies.splice(mCopies.begin(), mCopies, copy);
+    copy->frame = mFrame;
+    return copy->image;
+}
+
+void CopyCache::Draw(const DrawCommand& command, const Matrix& m, const BitmapRef& copy) {
+    copy->opaque = command.image->opaque && m.Upright() && command.colour.add[3] == 0;
+    mJobs.push_back([source = command.image, copy, m, colour = command.colour, isSmooth = command.smooth] {
+        makeCopy(*source, *copy, m, colour, isSmooth);
+    });
+}
+
+// The copy that the same picture had in the same place a frame ago, in other colours. It is changing them, so nobody will ask
+// for the old ones again.
+std::list<CopyCache::Copy>::iterator CopyCache::LastFrames(Key key) {
+    auto copy = std::ranges::find_if(mCopies, [&](const Copy& it) {
+        key.colours = it.key.colours;
+        return it.frame + 1 < mFrame || (it.frame + 1 == mFrame && it.key == key && !it.source.expired());
+    });
+    return copy != mCopies.end() && copy->frame + 1 == mFrame ? copy : mCopies.end();
 }
 
 void CopyCache::MakeRoom() {
@@ -121,6 +155,7 @@ void CopyCache::Replace(DrawCommand& command) {
 
 void CopyCache::Make(ThreadPool* threads) {
     auto jobs = std::exchange(mJobs, {});
+    ++mFrame;
     auto run = [&](int i) { jobs[std::size_t(i)](); };
     if (threads) return threads->Run(int(jobs.size()), run);
     for (int i = 0; i < int(jobs.size()); ++i) run(i);

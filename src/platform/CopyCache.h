@@ -34,14 +34,19 @@ private:
         Key key;
         std::weak_ptr<Bitmap> source;
         BitmapRef image;
+        std::uint64_t frame;                            // in which it was last used
     };
     BitmapRef Find(const DrawCommand&, const Matrix&, int w, int h);
+    BitmapRef Use(std::list<Copy>::iterator);
+    void Draw(const DrawCommand&, const Matrix&, const BitmapRef& copy);
+    std::list<Copy>::iterator LastFrames(Key);
     void MakeRoom();
 
     std::size_t mMostBytes, mBytes = 0;
     std::list<Copy> mCopies;                            // the last used first
     std::unordered_map<Key, std::list<Copy>::iterator, Hash> mByKey;
     std::vector<std::function<void()>> mJobs;
+    std::uint64_t mFrame = 0;
 };
 
 }

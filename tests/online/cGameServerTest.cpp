@@ -20,6 +20,7 @@ cGameServerTest::cGameServerTest()
     : mScene([](cSmallGame& game) {
           addMap(game);
           addTournament(game);
+          game.AddDeckRule({{"DefId", cConstants::SKIRMISH_DECK_RULE_DEF_ID}});
       }), mPlayer(mScene.SignInNew()) {
     cGlobals::OnlineScreen = this;
     cGlobals::AuthPlayerId = 12;

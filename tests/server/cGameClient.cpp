@@ -40,8 +40,14 @@ cSfsObject cGameClient::Next(cSfsMessage::eKind kind) {
         if (cSfsMessage message = Next(); message.Kind == kind) return std::move(message.Data);
 }
 
-cSfsObject cGameClient::Do(const std::string& command, const cSfsObject& parameters) {
-    Send(cSfsMessage::Request(command, parameters));
+cSfsObject cGameClient::Do(const std::string& command, const cSfsObject& parameters, int room) {
+    Send(cSfsMessage::Request(command, parameters, room));
     for (;;)
         if (const cSfsObject answer = Next(COMMAND); answer.GetText("c") == command) return answer.GetObject("p");
+}
+
+int cGameClient::EnterArena(int ladder) {
+    Send(cSfsMessage::Request("A.j", cSfsObject().PutInt("b", ladder)));
+    for (;;)
+        if (const cSfsRoom room = cSfsRoom::Read(Next(JOIN_ROOM).GetArray(eSfsKey::ROOM)); room.Name == "Arena" + std::to_string(ladder)) return room.Id;
 }

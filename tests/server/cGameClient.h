@@ -19,7 +19,8 @@ public:
     cSfsMessage Next();                                 // throws when the server has hung up
     cSfsObject Next(cSfsMessage::eKind kind);           // skips all others
     // The answer to a command. Whatever comes before it is skipped.
-    cSfsObject Do(const std::string& command, const cSfsObject& parameters = {});
+    cSfsObject Do(const std::string& command, const cSfsObject& parameters = {}, int room = cSfsMessage::NO_ROOM);
+    int EnterArena(int ladder);                         // the number of its room
 
 private:
     cWebClient& mAccount;

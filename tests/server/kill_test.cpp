@@ -1,5 +1,5 @@
 // The server dies in the middle of its work, again and again. Players count what they were told.
-#include "cGameClient.h"
+#include "cFighter.h"
 #include "cServerProcess.h"
 #include <atomic>
 #include <csignal>
@@ -165,5 +165,35 @@ TEST(KilledServer, LeavesThePlacesOfTheMapWhole) {
         }
     EXPECT_GT(happened, 0);
     server.reset();
+    std::filesystem::remove_all(store);
+}
+
+// One side gives up, the other claims his victory, and the server dies over it.
+TEST(KilledServer, GivesBothFightersTheirResultOrNeither) {
+    const std::filesystem::path store = std::filesystem::path(::testing::TempDir()) / ("quorvans-fight-" + std::to_string(getpid()));
+    std::filesystem::create_directories(store);
+    const std::string players = cFighter::File(store, 2);
+    int changed = 0;
+    for (const int waited : {0, 0, 1, 1, 2, 3, 5, 8, 300}) {        // milliseconds; the last one lets a slow server finish
+        std::array<int, 2> before, after;
+        {
+            cServerProcess server(store, "--players", players);
+            cFighter one(server.Address(), 0), other(server.Address(), 1);
+            before = {one.Rating(), other.Rating()};
+            cFighter::Meet(one, other);
+            cFighter &loser = one.Side == one.Turn ? one : other, &winner = &loser == &one ? other : one;
+            loser.Act(cFighter::FORFEIT);
+            winner.Hear('A');
+            winner.Say('w');
+            std::this_thread::sleep_for(std::chrono::milliseconds(waited));
+            server.End(SIGKILL);
+        }
+        cServerProcess server(store, "--players", players);
+        cFighter one(server.Address(), 0), other(server.Address(), 1);
+        after = {one.Rating(), other.Rating()};
+        EXPECT_EQ(before[0] == after[0], before[1] == after[1]) << waited;
+        changed += before != after;
+    }
+    EXPECT_GT(changed, 0);
     std::filesystem::remove_all(store);
 }

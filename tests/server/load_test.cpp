@@ -1,8 +1,9 @@
 // As many players at once as PLAYERS says: what the server needs for them, and how long they wait.
-#include "cGameClient.h"
+#include "cFighter.h"
 #include "cServerProcess.h"
 #include <algorithm>
 #include <gtest/gtest.h>
+#include <latch>
 #include <sys/resource.h>
 #include <thread>
 
@@ -75,4 +76,42 @@ TEST(Load, IsBornePatiently) {
     std::cout << players << " players: " << megabytes << " MB, median " << median << " ms, 99 of 100 within " << slow << " ms\n";
     EXPECT_LT(median, 50);
     EXPECT_LT(megabytes, 1000);
+}
+
+// How long an action is on its way to the opponent while BATTLES others are fought.
+TEST(Load, LetsLiveBattlesFlow) {
+    const char* wanted = std::getenv("BATTLES");
+    if (!wanted) GTEST_SKIP() << "BATTLES=300 runs it";
+    const int battles = std::atoi(wanted);
+    constexpr int ACTIONS = 10;
+    cServerProcess server({}, "--players", cFighter::File(::testing::TempDir(), 2 * battles));
+
+    std::vector<double> waits;
+    std::mutex lock;
+    std::latch haveMet(battles);
+    const auto fight = [&](int battle) {
+        cFighter one(server.Address(), 2 * battle), other(server.Address(), 2 * battle + 1);
+        {
+            const std::lock_guard alone(lock);          // or they would meet somebody else's
+            cFighter::Meet(one, other);
+        }
+        cFighter &acts = one.Side == one.Turn ? one : other, &watches = &acts == &one ? other : one;
+        haveMet.arrive_and_wait();
+        for (int action = 0; action < ACTIONS; ++action) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(500 + battle * 7 % 1000));
+            const auto start = cClock::now();
+            acts.Act(cFighter::MOVE_CREATURE);
+            watches.Hear('t');
+            const std::lock_guard held(lock);
+            waits.push_back(std::chrono::duration<double, std::milli>(cClock::now() - start).count());
+        }
+    };
+    {
+        std::vector<std::jthread> threads;
+        for (int battle = 0; battle < battles; ++battle) threads.emplace_back(fight, battle);
+    }
+    std::ranges::sort(waits);
+    const double median = waits.at(waits.size() / 2);
+    std::cout << battles << " battles: " << server.Megabytes() << " MB, median " << median << " ms, 99 of 100 within " << waits.at(waits.size() * 99 / 100) << " ms\n";
+    EXPECT_LT(median, 50);
 }

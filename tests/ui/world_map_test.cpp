@@ -69,9 +69,12 @@ TEST_F(WorldMap, IsDraggedThrownAndZoomed) {
 
     const ui::Point zoomButton{994, 738};
     Tap(zoomButton);
+    EXPECT_DOUBLE_EQ(Map().scaleX, 1) << "it glides there";
+    Pass(.5);
     EXPECT_DOUBLE_EQ(Map().scaleX, .5);                 // 2048 in 1024
     EXPECT_GE(Map().Height() * Map().scaleY, 700);
     Tap(zoomButton);
+    Pass(.5);
     EXPECT_DOUBLE_EQ(Map().scaleX, 1);
 }
 

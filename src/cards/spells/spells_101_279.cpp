@@ -14,7 +14,7 @@ RULE_CLASS(cSpellInst102, cTargetedSpell<CREATURE, EITHER, FRIENDLY>) {
 RULE_CLASS(cSpellInst103, cTargetedSpell<CREATURE, EITHER, ENEMY>) {
     void ExecuteCreatureTargetSpell(cSlotPos at) override {
         for (eQuorvans quorvan : {ANCIENT, MYSTICAL, LIGHT, NONE, DARK, ELEMENTAL, ALCHEMY})
-            HitSlots(Int(quorvan == DARK ? "Damage" : "NonDarkDamage"), MAGICAL, {SINGLETARGET, at, setOf({quorvan})});
+            HitSlots(quorvan == DARK ? Int("Damage") : Int("NonDarkDamage"), MAGICAL, {SINGLETARGET, at, setOf({quorvan})});
     }
 };
 

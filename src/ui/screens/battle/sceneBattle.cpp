@@ -27,6 +27,8 @@ sceneBattle::sceneBattle(std::shared_ptr<scenedataBase> data)
     mBattle->SetBattleUi(this);
     CreateDisplay();
     UpdateDisplay();
+    mMainContainer->alpha = 0;                          // the stage lights up
+    ui::App::Current().time.Animate(mMainContainer, .4).To<&ui::Node::alpha>(1);
     onlineScreen().HideSlideOut();                      // nothing may cover the board
     onlineScreen().ShowChatSlideOutButton(false);
 }

@@ -13,6 +13,7 @@ cmpWorldMapView::cmpWorldMapView(double width, double height, ui::Ref<cKivoConta
 // ---- dragging
 
 void cmpWorldMapView::StartDrag(ui::Point at) {
+    EndGlide();
     mScrollStartPoint = mLastPoint = at;
     mScrollVelocity = {};
     if (mRelease) return;
@@ -63,6 +64,22 @@ void cmpWorldMapView::CenterOn(ui::Point onMap) {
     mMap->x = std::trunc(Width() / 2) - onMap.x * ZoomFactor();
     mMap->y = std::trunc(Height() / 2) - onMap.y * ZoomFactor();
     AdjustMapScrollToScreen();
+}
+
+void cmpWorldMapView::EndGlide() {
+    if (mGlide) std::exchange(mGlide, nullptr)->Finish();
+}
+
+void cmpWorldMapView::GlideTo(const std::function<void()>& place) {
+    constexpr double SECONDS = .3;
+    EndGlide();
+    mScrollVelocity = {};
+    const double x = mMap->x, y = mMap->y, zoom = ZoomFactor();
+    place();
+    const auto glide = ui::App::Current().time.Animate(mMap, SECONDS)
+        .To<&ui::Node::x>(mMap->x).To<&ui::Node::y>(mMap->y).To<&ui::Node::scaleX>(ZoomFactor()).To<&ui::Node::scaleY>(ZoomFactor());
+    mGlide = glide.motion;
+    mMap->x = x, mMap->y = y, mMap->scaleX = mMap->scaleY = zoom;
 }
 
 void cmpWorldMapView::ToggleZoom() {

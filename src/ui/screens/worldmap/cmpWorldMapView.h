@@ -12,6 +12,7 @@ public:
     double ZoomFactor() const { return mMap->scaleX; }
     void ToggleZoom();                                  // between full size and the most that fits
     void CenterOn(ui::Point onMap);
+    void GlideTo(const std::function<void()>& place);   // instead of jumping where the calls in it put the map
     void AdjustMapScrollToScreen(bool force = false);   // force: also during a tutorial
 
 private:
@@ -20,9 +21,11 @@ private:
     void EndDrag(ui::Point at);
     void UpdateMovement();
     void Move(ui::Point by);
+    void EndGlide();
 
     const ui::Ref<cKivoContainer> mMap;
     ui::Point mScrollStartPoint, mLastPoint, mScrollVelocity;       // on the stage; the last one in units a frame
     ui::Timer mDrag;
+    std::shared_ptr<ui::Motion> mGlide;
     std::shared_ptr<ui::Listener> mRelease;
 };

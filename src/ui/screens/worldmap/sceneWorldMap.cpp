@@ -22,8 +22,10 @@ sceneWorldMap::sceneWorldMap(std::shared_ptr<scenedataBase> data) : sceneBase(st
     CreateWorldMapZones();
     CreateWorldMapNodes();
     mFooter = mView->AddChildComponent(ui::New<cmpFooter>(mWorldMap, [this] {
-        mView->ToggleZoom();
-        CenterOnNode(campaign().GetLastClickedNode(mWorldMap.DefId));
+        mView->GlideTo([this] {
+            mView->ToggleZoom();
+            CenterOnNode(campaign().GetLastClickedNode(mWorldMap.DefId));
+        });
     }));
     mFooter->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM});
     mTipIcon = mUiFactory.AddComponent(0, Scale(80), ui::New<cmpTipIcon>([this] { TipClickedCB(); }), {.hAlign = eKivoHAlign::CENTER});

@@ -1,4 +1,5 @@
-// The collection: how long until the player sees it, and then another set. All of it is drawn.
+// The collection and the deck editor of somebody who owns everything: how long until he sees them, and then other cards. All of
+// it is drawn.
 #include "Compositor.h"
 #include "cGame.h"
 #include "cPlayerDataMgr.h"
@@ -8,17 +9,20 @@
 #include "frame/cSceneMgr.h"
 #include "frame/cmpHeader.h"
 #include "screens/collection/scenedataCollection.h"
+#include "screens/deckmanager/scenedataDeckManager.h"
 #include "smartfox/cConnectionMgr.h"
 #include <benchmark/benchmark.h>
 
 namespace {
 
-class Collection : cGame {
+class Screens : cGame {
 public:
-    Collection() {
+    Screens() {
         cGlobals::DynamicCardCache = &mFaces;
         cGlobals::TimeMgr = &mClock;
-        cGlobals::PlayerDataMgr = std::make_shared<cPlayerDataMgr>(std::make_shared<cPlayerData>(cPlayerData::ConstructInitialPlayer("Rowan", {})));
+        auto player = std::make_shared<cPlayerData>(cPlayerData::ConstructInitialPlayer("Rowan", {}));
+        for (auto& [id, card] : player->CardData.OwnedCards()) card.NumOwned = 3;
+        cGlobals::PlayerDataMgr = std::make_shared<cPlayerDataMgr>(std::move(player));
         cGlobals::ConnectionMgr = (mServer = std::make_unique<cConnectionMgr>(*App.stage)).get();
         mFaces.CreateCachedDynamicCards();
         mHeader = ui::New<cmpHeader>();
@@ -26,7 +30,7 @@ public:
         cSceneMgr::GetInstance().Init(*App.stage);
         cPopupMgr::GetInstance().Init(*App.stage);
     }
-    ~Collection() {
+    ~Screens() {
         Close();
         cGlobals::Header = nullptr;
         cGlobals::PlayerDataMgr = nullptr;
@@ -34,8 +38,8 @@ public:
         cGlobals::DynamicCardCache = nullptr;
         cGlobals::TimeMgr = nullptr;
     }
-    void Open() {
-        cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_COLLECTION, std::make_shared<scenedataCollection>());
+    void Open(eSceneType type, std::shared_ptr<scenedataBase> data) {
+        cSceneMgr::GetInstance().ShowScene(type, std::move(data));
         Draw();
     }
     void Close() { cSceneMgr::GetInstance().PopStack(int(cSceneMgr::GetInstance().StackSize())); }
@@ -44,6 +48,11 @@ public:
         const auto& sets = dynamic_cast<const cDropDownMenu&>(menu).Options();
         Tap(menu);
         Tap(*sets[++mSet % sets.size()]);
+        Draw();
+    }
+    void SearchFor(const char* letters) {
+        Tap(*App.stage->Find("search"));
+        App.stage->Type(letters);
         Draw();
     }
 
@@ -64,23 +73,39 @@ private:
     std::size_t mSet = 0;
 };
 
-void openCollection(benchmark::State& state) {
-    Collection collection;
+void open(benchmark::State& state, eSceneType type, const std::function<std::shared_ptr<scenedataBase>()>& data) {
+    Screens screens;
     for (auto _ : state) {
-        collection.Open();
+        screens.Open(type, data());
         state.PauseTiming();
-        collection.Close();
+        screens.Close();
         state.ResumeTiming();
     }
 }
 
+std::shared_ptr<scenedataBase> collection() { return std::make_shared<scenedataCollection>(); }
+std::shared_ptr<scenedataBase> deckEditor() {
+    return scenedataDeckManager::CreateGenericDeckManager(std::make_shared<cDeckDef>(allDecks().front()));
+}
+
+void openCollection(benchmark::State& state) { open(state, SCENE_TYPE_COLLECTION, collection); }
+void openDeckEditor(benchmark::State& state) { open(state, SCENE_TYPE_DECK_MANAGER, deckEditor); }
+
 void chooseSet(benchmark::State& state) {
-    Collection collection;
-    collection.Open();
-    for (auto _ : state) collection.ChooseNextSet();
+    Screens screens;
+    screens.Open(SCENE_TYPE_COLLECTION, collection());
+    for (auto _ : state) screens.ChooseNextSet();
+}
+
+void searchCards(benchmark::State& state) {             // a letter more, or another one
+    Screens screens;
+    screens.Open(SCENE_TYPE_DECK_MANAGER, deckEditor());
+    for (auto _ : state) screens.SearchFor("e");
 }
 
 }
 
 BENCHMARK(openCollection)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(openDeckEditor)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(chooseSet)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(searchCards)->Unit(benchmark::kMillisecond)->UseRealTime();
