@@ -39,7 +39,7 @@ cSfsObject cFighter::Hear(char command) {
 }
 
 void cFighter::Meet(cFighter& one, cFighter& other) {
-    for (cFighter* each : {&one, &other}) each->Game.Do("l.y", {}, each->mArena);
+    for (cFighter* each : {&one, &other}) each->Game.Send(cSfsMessage::Request("l.y", {}, each->mArena));
     for (cFighter* each : {&one, &other}) {
         const cSfsObject start = each->Hear(eCommand::GAME_READY);
         each->Side = start.GetInt(eKey::TEAM);

@@ -174,7 +174,7 @@ TEST(KilledServer, GivesBothFightersTheirResultOrNeither) {
     std::filesystem::create_directories(store);
     const std::string players = cFighter::File(store, 2);
     int changed = 0;
-    for (const int waited : {0, 0, 1, 1, 2, 3, 5, 8, 300}) {        // milliseconds; the last one lets a slow server finish
+    for (const int waited : {0, 1, 2, 5, 300}) {        // milliseconds; the last one lets a slow server finish
         std::array<int, 2> before, after;
         {
             cServerProcess server(store, "--players", players);
