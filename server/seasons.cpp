@@ -47,10 +47,12 @@ void cWars::EndSeason(int season) {
         members.insert(members.end(), players.begin(), players.end());
         if (guild.Wars == 0) continue;
 
-        for (const cJson& player : SeasonStats(guild, season)[4])
+        const cJson stats = SeasonStats(guild, season);
+        for (const cJson& player : stats[4])
             if (const auto member = std::ranges::find(players, asInt(player[0])); member != players.end())
                 attacksWon[std::size_t(member - players.begin())] = asInt(player[2]);
-        const int prize = guild.Tier == TIER_EPIC && guild.Place < int(prizes.size()) ? prizes[std::size_t(guild.Place)] : 0;
+        const bool isPrized = guild.Tier == TIER_EPIC && guild.Place < int(prizes.size()) && std::ranges::any_of(attacksWon, std::identity());
+        const int prize = isPrized ? prizes[std::size_t(guild.Place)] : 0;
         const std::vector<int> gems = shares(prize, attacksWon);
         for (std::size_t player = 0; player < players.size(); ++player) {
             mStore.Account(players[player]).Gems += gems[player];

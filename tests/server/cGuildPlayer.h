@@ -20,11 +20,16 @@ inline cSfsObject flag(const char* key, bool value) { return cSfsObject().PutBoo
 struct cPlayer {
     cPlayer(const cServerProcess& server, const std::string& email, bool isKnown = false)
         : Web(server.Address()), Name(asText((isKnown ? Web.Login(email) : Web.Register(email))["displayName"])), Game(Web), Id(Web.Player) {
-        Guild = Game.Login().Data.GetInt("a");
+        const cSfsMessage welcome = Game.Login();
+        Guild = welcome.Data.GetInt("a");
+        Honour = welcome.Data.GetInt("i");
         User = Game.Next(USER_VARIABLES).GetInt("u");
     }
-    cSfsObject Do(const std::string& command, const cSfsObject& parameters = {}) {
+    void Send(const std::string& command, const cSfsObject& parameters = {}) {
         Game.Send(cSfsMessage::Request(command, parameters, command[0] == 'w' ? mWarRoom : int(cSfsMessage::NO_ROOM)));
+    }
+    cSfsObject Do(const std::string& command, const cSfsObject& parameters = {}) {
+        Send(command, parameters);
         return Answer(command);
     }
     cSfsObject Answer(const std::string& command) {     // all that comes before it is noted
@@ -75,7 +80,7 @@ struct cPlayer {
     cWebClient Web;
     std::string Name;
     cGameClient Game;
-    int Id, Guild = 0, User = 0, Icon = 0;              // the icon that others see beside what he says
+    int Id, Guild = 0, Honour = 0, User = 0, Icon = 0;              // the icon that others see beside what he says
     cSfsObject Variables, War;                          // of his guild's room, and of the war's where he was last
 
 private:

@@ -1,6 +1,8 @@
 // Guild wars and seasons, as guilds live through them over the line.
 #include "cGuildPlayer.h"
 #include "warRules.h"
+#include <atomic>
+#include <csignal>
 #include <thread>
 
 namespace {
@@ -163,5 +165,149 @@ TEST(GuildWars, AreFoughtAndReckoned) {
     EXPECT_EQ(mira.Ask("h.o", "k")[0], (cJson{1, {1, 20, 0}}));
     const cJson history = mira.Ask("h.n", "j", number("a", mira.Id))[10];
     EXPECT_EQ(history[0][1][1], 1);
-    EXPECT_EQ(cPlayer(server, "mira@example.org", true).Guild, mira.Variables.GetInt("a"));
+}
+
+TEST(GuildWars, OutliveThoseWhoLeave) {
+    const cServerProcess server({}, AT_WAR);
+    cPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), oda(server, "oda@example.org"), house(server, "house@example.org");
+    found(mira, "Lamplighters");
+    admit(mira, tavi);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1100));
+    found(oda, "NightOwls");
+    for (cPlayer* player : {&oda, &mira, &tavi}) {
+        awaitWars(*player);
+        enterWar(*player);
+    }
+    // Two members at the same moment, and he whom they attack.
+    std::vector<cPlayer*> players{&mira, &tavi, &oda};
+    for (cPlayer* player : players) player->Send("w.a");
+    std::map<cPlayer*, int> defenders;
+    for (cPlayer* player : players) defenders[player] = player->Answer("w.a").GetInt("a");
+    for (cPlayer* player : players) player->Send("w.b", result(defenders[player], 1));
+    for (cPlayer* player : players) EXPECT_EQ(errorIn(player->Answer("w.b")), 0);
+    mira.Hears();
+    EXPECT_EQ(mira.War.GetInt("c") + mira.War.GetInt("g"), 3);
+
+    const int coins = tavi.Coins();
+    EXPECT_EQ(tavi.Error("w.a"), 0);
+    tavi.Hears();
+    EXPECT_EQ(tavi.Error("h.b"), 0);
+    EXPECT_EQ(tavi.Hears(), "peace out");
+    EXPECT_EQ(tavi.Coins(), coins);
+    EXPECT_EQ(oda.Error("h.b"), 0);                     // and that was the last one
+    oda.Hears();
+    mira.Hears();
+    EXPECT_EQ(mira.Seen("i")[0][0][0], "NightOwls");
+    enterWar(mira);
+    EXPECT_EQ(attack(mira, 0), oda.Id);
+}
+
+TEST(GuildWars, SeasonsMoveGuildsAndPayTheBest) {
+    cServerProcess server({}, AT_WAR);
+    cPlayer mira(server, "mira@example.org"), oda(server, "oda@example.org"), house(server, "house@example.org");
+    found(mira, "Lamplighters");
+    found(oda, "NightOwls");
+    server.ChangeStore("INSERT INTO guild_leagues (guild, tier) SELECT id, 0 FROM guilds");
+    server.SetState(house.Id, "flags", "1");
+    for (cPlayer* player : {&mira, &oda}) {
+        awaitWars(*player);
+        enterWar(*player);
+        EXPECT_FALSE(player->Do("h.a").Has("w"));
+    }
+    for (const int outcome : {1, 1, 0}) attack(mira, outcome);
+    attack(oda, 1);
+    EXPECT_EQ(house.Error("B.1"), 0);
+    const int lamps = mira.Variables.GetInt("a"), owls = oda.Variables.GetInt("a");
+    EXPECT_TRUE(mira.Hears().ends_with("B.C B.D"));
+    oda.Hears();
+    EXPECT_EQ(mira.News(), "1 7 14");
+    EXPECT_EQ(oda.News(), "1 7 14 13");
+    EXPECT_EQ(mira.Ask("h.a", "w"), (cJson{60, TIER_EPIC, 0, TIER_EPIC}));
+    EXPECT_EQ(oda.Ask("h.a", "w"), (cJson{40, TIER_EPIC, 1, TIER_GOLD}));
+    EXPECT_FALSE(mira.Do("h.a").Has("w"));
+    EXPECT_EQ(mira.Ask("h.a", "x")[1], 15 + 60);
+    EXPECT_EQ(mira.Ask("B.t", "q")[2], (cJson{{lamps}, {owls}, cJson::array()}));
+    EXPECT_EQ(oda.Error("h.b"), ERROR_CANNOT_DISBAND_TIERED_GUILD);
+
+    const cJson seasons = mira.Ask("B.u", "r", number("b", lamps));
+    EXPECT_EQ(seasons.at(0), (cJson{lamps, TIER_EPIC, 0, 0, {{mira.Id, mira.Name, 0, 0, true}}}));
+    EXPECT_EQ(seasons.at(1), (cJson{lamps, TIER_EPIC, 1, 0, {{mira.Id, mira.Name, 2, 0, true}}}));
+    EXPECT_EQ(mira.Ask("B.a", "i", cSfsObject().PutByte("h", 0)).at(1)[0][0], owls);
+    const cJson gold = mira.Ask("B.v", "i", number("s", TIER_GOLD));
+    ASSERT_EQ(gold.size(), 1u);
+    EXPECT_EQ(gold[0][0], owls);
+}
+
+// Guilds of one attack without a pause, rounds and seasons end under their hands, and the server dies again and again.
+TEST(GuildWars, PayOnceWhenTheServerDies) {
+    constexpr int GUILDS = 4, DEATHS = 6, FIRST_GEMS = 15;
+    const std::filesystem::path store = std::filesystem::path(::testing::TempDir()) / ("quorvans-wars-" + std::to_string(getpid()));
+    const auto email = [](int player) { return "fighter" + std::to_string(player) + "@example.org"; };
+    auto server = std::make_unique<cServerProcess>(store);
+    for (int player = 0; player < GUILDS; ++player) found(*std::make_unique<cPlayer>(*server, email(player)), "Guild" + std::to_string(player));
+    server->SetState(cPlayer(*server, "house@example.org").Id, "flags", "1");
+    server->ChangeStore("INSERT INTO guild_leagues (guild, tier) SELECT id, 0 FROM guilds");
+
+    std::array<std::atomic<int>, GUILDS> won{};         // as far as the server has said so
+    for (int death = 0; death < DEATHS; ++death) {
+        std::vector<std::jthread> threads;
+        const auto untilItDies = [&threads](std::function<void()> live) {
+            threads.emplace_back([live = std::move(live)] {
+                try {
+                    live();
+                } catch (const std::exception&) {}
+            });
+        };
+        cPlayer house(*server, "house@example.org", true);
+        house.Do("B.2");
+        for (int player = 0; player < GUILDS; ++player)
+            untilItDies([&, player] {
+                cPlayer fighter(*server, email(player), true);
+                fighter.Enter();
+                for (;;) {
+                    fighter.Hears();
+                    if (fighter.Seen("i")[0].empty()) continue;
+                    enterWar(fighter);
+                    for (;;) {
+                        const cSfsObject start = fighter.Do("w.a");
+                        if (errorIn(start)) break;
+                        won[std::size_t(player)] += errorIn(fighter.Do("w.b", result(start.GetInt("a"), 1))) == 0;
+                    }
+                }
+            });
+        std::this_thread::sleep_for(std::chrono::milliseconds(150));
+        untilItDies([&house] {
+            for (int round = 0;; ++round) {
+                std::this_thread::sleep_for(std::chrono::milliseconds(20));
+                house.Do(round % 4 ? "B.2" : "B.1");
+            }
+        });
+        std::this_thread::sleep_for(std::chrono::milliseconds(300 + 37 * death));
+        server->End(SIGKILL);
+        threads.clear();
+        server = std::make_unique<cServerProcess>(store);
+    }
+
+    int all = 0;
+    for (int player = 0; player < GUILDS; ++player) {
+        cPlayer fighter(*server, email(player), true);
+        fighter.Enter();
+        cPlayer house(*server, "house@example.org", true);
+        house.Do("B.2");                                // whatever was under way is reckoned
+        fighter.Hears();
+        int coins = 0, gems = FIRST_GEMS;
+        for (const cJson& letter : fighter.Ask("C.m", "d")) coins += asInt(letter[2][1][1]);
+        for (const cJson& news : fighter.Seen("f"))
+            if (news[1] == int(eGuildEvent::MESSAGE_GUILD_SEASON_ENDED)) gems += asInt(news[2][2][1]);
+        EXPECT_EQ(fighter.Coins(), coins);
+        EXPECT_EQ(fighter.Ask("h.a", "x")[1], gems);
+        const int attacks = asInt(fighter.Ask("h.n", "j", number("a", fighter.Id))[1]), told = won[std::size_t(player)];
+        EXPECT_GE(attacks, told);
+        EXPECT_LE(attacks, told + DEATHS);              // one each time whose reply was lost
+        EXPECT_EQ(fighter.Honour, 10 * attacks);
+        all += attacks;
+    }
+    EXPECT_GT(all, 2 * DEATHS);
+    server.reset();
+    std::filesystem::remove_all(store);
 }

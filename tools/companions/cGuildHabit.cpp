@@ -22,7 +22,11 @@ cGuildHabit::cGuildHabit(cCompanion& companion, std::size_t number, std::size_t 
         return true;
     };
     guilds().OnGuildJoinedEvent = [] { guilds().SendJoinGuild(); };
-    guilds().OnGuildLeftEvent = [] { room().Guild->GuildId = -1; };
+    guilds().OnGuildLeftEvent = [] {
+        cWarClient& war = cGlobals::ConnectionMgr->WarClient;
+        if (war.RoomState() == eRoomState::JOINING_ROOM) war.CleanUpAfterConnectionLost();
+        room().Guild = std::make_shared<cGuild>();
+    };
     guilds().OnCreateGuildCB = [](int, const cJson&) { guilds().SendJoinGuild(); };
     guilds().OnGetGuildListCB = [this](const std::vector<cGuildInfo>& found) {
         mGuilds.clear();

@@ -10,6 +10,7 @@
 #include "cPlayerDataMgr.h"
 #include "cRematches.h"
 #include "cServerProcess.h"
+#include "cWarHabit.h"
 #include "smartfox/cConnectionMgr.h"
 #include "texts.h"
 #include <csignal>
@@ -46,10 +47,15 @@ struct cPerson {
     std::string Name() const { return Email.substr(0, Email.find('@')); }          // in small letters
 };
 
-// The first time he takes his deck wherever its rules allow it.
+// The first time he takes his deck wherever its rules allow it. To war it goes each time: whoever signs in without a guild has no
+// deck there.
 void settle(cCompanion& companion, const cPerson& person) {
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    if (player.IsSkirmishDeckSet()) return;
+    constexpr const char* WAR = "War";
+    const auto goToWar = [&player] {
+        for (const auto role : {eWarDeckType::WAR_DECK_OFFENSIVE, eWarDeckType::WAR_DECK_DEFENSIVE}) player.SetGuildWarDeck(WAR, role);
+    };
+    if (player.IsSkirmishDeckSet()) return goToWar();
     player.GrantCardArray(person.Cards);
     player.HeroUnlock(person.Hero, cHeroInstOutOfBattle::FOR_EVER);
     int slot = 0;
@@ -67,7 +73,8 @@ void settle(cCompanion& companion, const cPerson& person) {
             if (rules.DeckRules.IsDeckValid(*deck).IsValid()) player.SetLadderDeck(*deck, ladder);
         }
     player.SetSkirmishDeck(0);
-    player.SetGuildWarDeck("Lobby", eWarDeckType::WAR_DECK_DEFENSIVE);
+    makeDeck(WAR);
+    goToWar();
     player.PlayerIconDefId(person.Portrait);
     bool isSaved = false;
     player.SavePlayerData([&isSaved] { isSaved = true; });
@@ -93,6 +100,7 @@ void keepCompany(const cOptions& options, const std::vector<cPerson>& people, st
     std::set<std::string> names;
     for (const cPerson& each : people) names.insert(each.Name());
     const cGuildHabit guild(companion, number, std::size_t(options.Count), names, options.Hurry);
+    const cWarHabit wars(companion, number, options.Hurry);
     // The server seats him in tournaments. While a person sits at his table he waits there for his battles, and nowhere else.
     cTournamentClient& table = cGlobals::ConnectionMgr->TournamentClient;
     const auto hasCompany = [&table, names] {

@@ -1,3 +1,4 @@
+#include "cConstants.h"
 #include "cGameError.h"
 #include "cPilot.h"
 #include "cUtils.h"
@@ -7,7 +8,8 @@ int main(int count, char** arguments) try {
     std::vector<std::string> others(arguments + 1, arguments + count);
     const cSettings settings(cSettings::PlayerFolder(), others);
     cGlobals::UseChatSlideout = std::erase(others, "--narrow") > 0;             // as on a small display
-    if (others.size() != 2) throw cGameError("pilot --server ADDRESS [--narrow] SCRIPT PICTURES");
+    cConstants::SHOW_NEXT_DAY_GUILD_SEASON_BUTTON = std::erase(others, "--next-day") > 0;
+    if (others.size() != 2) throw cGameError("pilot --server ADDRESS [--narrow] [--next-day] SCRIPT PICTURES");
     cPilot(settings, others[1]).Run(readFile(others[0]));
 } catch (const std::exception& fault) {
     std::cerr << fault.what() << std::endl;

@@ -47,7 +47,7 @@ public:
     void SetCollectionMode(bool);
     bool IsHidingUnownedCards() const;
     void SetCollectionStoreMode(bool);
-    void SetGuildMode(bool on) { mSeason.Paper->visible = on; }
+    void SetGuildMode(bool);
     void SetUnlockedCardsVisible(bool visible) { mUnlockedCards.Paper->visible = visible; }
     void SetUnlockedCardsText(const std::string& text);
     void ShowCollection(int expansionId);               // how much of a set the player has
@@ -136,6 +136,7 @@ private:
     ui::Ref<cKivoImage> mSetIcon;
     ui::Ref<cKivoLabel> mSetCount;
     cNote mStoreRefresh, mSeason, mUnlockedCards;
+    ui::Ref<cKivoComponent> mNextDayButton;             // only administrators have it
     ui::Ref<cKivoVGroup> mTournamentCountdown;
     ui::Ref<cKivoLabel> mTournamentStatus, mTournamentTime;
 

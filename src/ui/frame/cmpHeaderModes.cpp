@@ -116,6 +116,21 @@ cmpHeader::cNote cmpHeader::CreateNote() {
     return {paper, line(Look::LabelStyleBodyKelmScot, 19, 3, ""), line(Look::LabelStyleHeaderKelmScot, 20, 24, "??:??:??")};
 }
 
+void cmpHeader::SetGuildMode(bool on) {
+    mSeason.Paper->visible = on;
+    const bool hasButton = cConstants::SHOW_NEXT_DAY_GUILD_SEASON_BUTTON && cGlobals::PlayerDataMgr->IsAdmin();
+    if (on && hasButton && !mNextDayButton) {
+        const auto endRound = [](cComponentData&) {
+            cZoneGuildClient& guilds = cGlobals::ConnectionMgr->ZoneGuildClient;
+            guilds.OnADMIN_NextDayInSeasonCB = [&guilds] { guilds.OnADMIN_NextDayInSeasonCB = nullptr; };
+            guilds.SendADMIN_NextDayInSeason();
+        };
+        mNextDayButton = mSeason.Paper->AddChildComponent(mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_44_110, endRound, "NextDay", {.fontSizeOverride = Scale(16)},
+            {.hAlign = eKivoHAlign::CENTER, .name = "next_day", .top = Scale(48), .vAlign = eKivoVAlign::TOP}));
+    }
+    if (mNextDayButton) mNextDayButton->visible = hasButton;
+}
+
 void cmpHeader::SetUnlockedCardsText(const std::string& text) {
     constexpr double FONT_SIZE = 20, WIDTH = 183;
     cQuorvansKivoFactory::SetFittingText(*mUnlockedCards.Caption, text, Scale(FONT_SIZE), Scale(WIDTH));
