@@ -188,11 +188,24 @@ cSfsObject cGuilds::ShowMember(const cRequest& request, const cMember& self) con
 }
 
 cSfsObject cGuilds::ShowFeatured(const cRequest&, const cMember& self) const {
-    const std::vector<cMember> members = mBook.Members(self.Guild);
+    enum { ATTACKS_WON, POINTS, DEFENCES_WON, KINDS };
+    std::map<int, std::array<int, KINDS>> figures;      // by player, of all wars that are remembered
+    for (const cWar& war : mBook.Wars.Since(self.Guild, 0)) {
+        const int side = war.SideOf(self.Guild);
+        const std::vector<int> points = war.PointsOfFighters(side);
+        for (std::size_t i = 0; const cWar::cFighter& fighter : war.Side(side)) {
+            auto& sums = figures[fighter.Player];
+            sums[ATTACKS_WON] += fighter.AttacksWon;
+            sums[POINTS] += points[i++];
+            sums[DEFENCES_WON] += fighter.DefencesWon;
+        }
+    }
     cJson featured = cJson::array();
-    for (const auto figure : {&cMember::AttacksWon, &cMember::Points, &cMember::DefencesWon}) {
+    for (std::size_t kind = 0; kind < KINDS; ++kind) {
+        const auto figure = [&figures, kind](const cMember& member) { return figures[member.Player][kind]; };
+        const std::vector<cMember> members = mBook.Members(self.Guild);
         const cMember& best = *std::ranges::max_element(members, {}, figure);           // of equals the one who has been there longest
-        featured.push_back({int(featured.size()) + 1, best.*figure, summaryOf(mStore, best.Player)});
+        featured.push_back({int(kind) + 1, figure(best), summaryOf(mStore, best.Player)});
     }
     return cSfsObject().PutText(FEATURED, featured.dump());
 }

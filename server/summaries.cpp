@@ -12,11 +12,13 @@ static int starsOf(const cAccount& account) {
 }
 
 cJson summaryOf(cStore& store, int player) {
-    if (!store.IsPlayer(player)) return {-1, "", 0, 0, 0, 0, cGuildBook::NO_GUILD, 0, 0, 0, 0, 0, 0};
+    constexpr int IN_NO_GUILD = -1;
+    if (!store.IsPlayer(player)) return {-1, "", 0, 0, 0, 0, IN_NO_GUILD, 0, 0, 0, 0, 0, 0};
     const cAccount account = store.Load(player);
     const auto standing = [&](int ladder) { return cLadders::StandingOf(store, ladder, player); };
+    const auto member = cGuildBook(store).Member(player);
     const auto beginner = standing(6), limited = standing(7), standard = standing(8);
-    return cJson::array({player, account.Name, standard.Rating, account.Portrait, starsOf(account), account.Honour, cGuildBook(store).GuildOf(player), account.Crafting.Level,
+    return cJson::array({player, account.Name, standard.Rating, account.Portrait, starsOf(account), account.Honour, member ? int(member->Rank) : IN_NO_GUILD, account.Crafting.Level,
                          beginner.Rating, limited.Rating, standard.Games, beginner.Games, limited.Games});
 }
 

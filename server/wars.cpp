@@ -200,16 +200,21 @@ cWar cWars::WarOf(const cRequest& request) const {
     return std::move(wars[0]);
 }
 
-// What is not fit to defend stays at home: without a deck of his own a fixed one defends him.
+// What is not fit to defend stays at home: without a deck of his own a fixed one defends him. Nor can anybody hide behind a record
+// that makes no sense.
 cJson cWars::RecordOfDefender(int player) const {
     const cAccount account = mStore.Load(player);
-    cJson record = recordOf(mStore, player);
-    cPlayerData owner = savedPlayer(account, record);
-    if (owner.GuildWarDeckIndexDefensive == -1) return record;
-    const auto deck = owner.GetWarDeck(eWarDeckType::WAR_DECK_DEFENSIVE);
-    if (deck && mayFight(owner, *deck, cGlobals::GameData->GetDeckRule(cConstants::GUILD_WAR_DECK_RULE_DEF_ID))) return record;
-    owner.GuildWarDeckIndexDefensive = -1;
-    return owner.CreateSerializedObject();
+    try {
+        cJson record = recordOf(mStore, player);
+        cPlayerData owner = savedPlayer(account, record);
+        if (owner.GuildWarDeckIndexDefensive == -1) return record;
+        const auto deck = owner.GetWarDeck(eWarDeckType::WAR_DECK_DEFENSIVE);
+        if (deck && mayFight(owner, *deck, cGlobals::GameData->GetDeckRule(cConstants::GUILD_WAR_DECK_RULE_DEF_ID))) return record;
+        owner.GuildWarDeckIndexDefensive = -1;
+        return owner.CreateSerializedObject();
+    } catch (const std::exception&) {
+        return cPlayerData::ConstructInitialPlayer(account.Name, {}).CreateSerializedObject();
+    }
 }
 
 cSfsObject cWars::StartBattle(const cRequest& request) {

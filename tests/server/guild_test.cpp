@@ -196,7 +196,7 @@ TEST(Guilds, MembersWriteAndReadOfEachOther) {
     ASSERT_EQ(details.size(), 11u);
     EXPECT_EQ(details[7], STATUS_SQUIRE);
     EXPECT_EQ(mira.Ask("C.a", "k", number("e", tavi.Id)), details);
-    EXPECT_EQ(mira.Ask("C.a", "l", number("e", tavi.Id))[6], mira.Variables.GetInt("a"));
+    EXPECT_EQ(mira.Ask("C.a", "l", number("e", tavi.Id))[6], STATUS_SQUIRE);
     const cJson featured = mira.Ask("h.r", "n");
     for (int kind = 1; kind <= 3; ++kind) EXPECT_EQ(featured.at(kind - 1)[0], kind);
     EXPECT_EQ(featured[0][2][0], mira.Id);              // the longest member

@@ -163,8 +163,29 @@ TEST(GuildWars, AreFoughtAndReckoned) {
     EXPECT_EQ(cJson::parse(fighters.GetText("q")).size() + cJson::parse(fighters.GetText("r")).size(), 3u);
     EXPECT_EQ(mira.Do("h.s", number("b", 99).PutInt("s", 1)).GetText("q"), "[]");
     EXPECT_EQ(mira.Ask("h.o", "k")[0], (cJson{1, {1, 20, 0}}));
+    const cJson stars = mira.Ask("h.r", "n");
+    EXPECT_EQ((cJson{stars[0][1], stars[1][1], stars[2][1]}), (cJson{1, 10, 2}));
     const cJson history = mira.Ask("h.n", "j", number("a", mira.Id))[10];
     EXPECT_EQ(history[0][1][1], 1);
+}
+
+TEST(GuildWars, OnlyFitDecksDefend) {
+    constexpr std::size_t DEFENCE_DECK = 18;            // of a record
+    const cServerProcess server({}, AT_WAR);
+    cPlayer mira(server, "mira@example.org"), oda(server, "oda@example.org");
+    found(mira, "Lamplighters");
+    found(oda, "NightOwls");
+    awaitWars(mira);
+    enterWar(mira);
+    const auto recordSent = [&mira] { return mira.Ask("w.a", "c"); };
+    const cJson fresh = recordSent();
+    cJson changed = fresh;
+    changed[DEFENCE_DECK] = 0;                          // where he has no deck
+    oda.Web.Do("SetPlayerData", {changed, nullptr});
+    EXPECT_EQ(recordSent(), fresh);
+    changed[DEFENCE_DECK - 1] = changed[3] = "nonsense";
+    oda.Web.Do("SetPlayerData", {changed, nullptr});
+    EXPECT_EQ(recordSent().at(DEFENCE_DECK), -1);
 }
 
 TEST(GuildWars, OutliveThoseWhoLeave) {
