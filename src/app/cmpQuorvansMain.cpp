@@ -26,7 +26,7 @@
 #include "popups/cmpRewardCardsPopup.h"
 #include "portal/cPortalMgr.h"
 #include "screens/battle/scenedataBattle.h"
-#include "screens/login/sceneLoginDotcom.h"
+#include "screens/login/sceneRegisterName.h"
 #include "screens/store/cmpOpenedMultipack.h"
 #include "screens/store/cmpOpenedPack.h"
 #include "screens/store/cmpSingleCardPurchasePopup.h"
@@ -227,10 +227,24 @@ void cmpQuorvansMain::HoldBackReward(int coins, int gems, int energy) {
     header.Update();
 }
 
-void cmpQuorvansMain::ShowLogin(const std::string& errorMessage, bool registerAtOnce) {
+// A battle may have outlived the connection.
+template <class Form> static void showAccountScene(eSceneType type, const Form& form) {
     cSceneMgr& scenes = cSceneMgr::GetInstance();
-    scenes.PopStack(int(scenes.StackSize()));           // a battle may have outlived the connection
-    scenes.ShowScene(SCENE_TYPE_LOGIN_DOTCOM, std::make_shared<scenedataLoginDotcom>(errorMessage, registerAtOnce));
+    scenes.PopStack(int(scenes.StackSize()));
+    scenes.ShowScene(type, std::make_shared<scenedataAccount<Form>>(form));
+}
+void cmpQuorvansMain::ShowLogin(const cLoginForm& form) { showAccountScene(SCENE_TYPE_LOGIN_DOTCOM, form); }
+void cmpQuorvansMain::ShowResetPassword(const cResetPasswordForm& form) { showAccountScene(SCENE_TYPE_RESET_PASSWORD, form); }
+void cmpQuorvansMain::ShowVerifyAge(const cVerifyAgeForm& form) { showAccountScene(SCENE_TYPE_VERIFY_AGE, form); }
+void cmpQuorvansMain::ShowRegisterAccount(const cRegisterAccountForm& form) { showAccountScene(SCENE_TYPE_REGISTER_DOTCOM_ACCOUNT, form); }
+void cmpQuorvansMain::ShowNameChoice(const cNameForm& form) { showAccountScene(sceneRegisterName::TypeFor(form.Portal), form); }
+
+void cmpQuorvansMain::ShowPaymentFailed() {
+    cPopupMgr& popups = cPopupMgr::GetInstance();
+    popups.QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
+        .TitleText = L("paypal_error_title"), .MessageText = L("paypal_error_message"), .IconName = "popup_icon_error",
+        .Buttons = {cSmallMessagePopupButtonData{L("okay")}}}));
+    popups.ShowNextPopup();
 }
 
 // ---- for the player's record

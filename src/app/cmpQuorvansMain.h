@@ -53,7 +53,13 @@ public:
     void BattleFailed(const std::string& message) override;
     void TutorialsKnown(const cJson& tutorialData) override;
     void HoldBackReward(int coins, int gems, int energy) override;
-    void ShowLogin(const std::string& errorMessage, bool registerAtOnce) override;
+    void ShowLogin(const cLoginForm& form) override;
+    void ShowResetPassword(const cResetPasswordForm& form) override;
+    void ShowVerifyAge(const cVerifyAgeForm& form) override;
+    void ShowRegisterAccount(const cRegisterAccountForm& form) override;
+    void ShowNameChoice(const cNameForm& form) override;
+    void ShowBanned() override { cPopupMgr::GetInstance().ShowBannedPopup(); }
+    void ShowPaymentFailed() override;
     void ShowProcessingOverlay() override;
     void HideProcessingOverlay() override;
 

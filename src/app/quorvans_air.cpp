@@ -18,6 +18,7 @@
 #include "frame/cmpHeader.h"
 #include "guildEvents.h"
 #include "newPlayerLesson.h"
+#include "portal/cPortalMgr.h"
 #include "screens/mainmenu/sceneMainMenu.h"
 #include "screens/store/cStoreMgr.h"
 
@@ -61,7 +62,9 @@ quorvans_air::quorvans_air(cSettings settings)
         if (!mQuorvansMain->LoadingBar()) mQuorvansMain->CreateLayers();
     };
     mStart.ShowSplash = [this](cGameStart::cNext next) { ShowSplash(std::move(next)); };
-    mStart.OnNewAccount = [] { cSceneMgr::GetInstance().PopStack(); };
+    mStart.OnNewAccount = [] {
+        if (cPortalMgr::GetInstance().HasEmailAccounts()) cSceneMgr::GetInstance().PopStack();
+    };
     mStart.BeforePictures = [this](cGameStart::cNext next) { ShowLoadingBar(std::move(next)); };
     mStart.AfterPictures = [this](cGameStart::cNext next) { MakeManagers(std::move(next)); };
     mStart.OnRecordSaved = [this] {

@@ -14,6 +14,7 @@
 #include "localization.h"
 #include "portal/cIOSPortalInst.h"
 #include "portal/cPortalMgr.h"
+#include "portal/cWebPage.h"
 #include "services/cAmfMgr.h"
 #include "services/cLogServices.h"
 #include <pugixml.hpp>
@@ -28,7 +29,8 @@ static void waitFor(const std::function<void(cGameStart::cNext)>& hook, cGameSta
 
 cGameStart::cGameStart(cSettings settings) : mSettings(std::move(settings)) {
     cGlobals::PlayerServices = &mPlayerServices;
-    cIOSPortalInst::Settings = mSettings;
+    cPortalSyncService::PASSWORD_SALT = mSettings.passwordSalt;
+    cIOSPortalInst::StoreKey = mSettings.storeKey;
     cPortalMgr::GetInstance().Initialize(std::string(cPortalMgr::PORTAL_IPAD));
 }
 
@@ -111,6 +113,7 @@ void cGameStart::UseAddresses(const cJson& urls) {
     const std::string services = asText(member(urls, "webServerUrl"));
     if (ui::WebHost(services).empty()) throw cGameError("The web services do not say where they are");      // the next start asks there
     cGlobals::AsyncGatewayAddress = services + GATEWAY;
+    cWebPage::ServerPathAddress = services;
     for (cBaseAmfService* service : std::initializer_list<cBaseAmfService*>{
              &cAmfMgr::GetInstance(), &cDataLogAmfMgr::GetInstance(), &cErrorLogAmfMgr::GetInstance(), &cTutorialLogAmfMgr::GetInstance(),
              &cPortalMgr::GetInstance().Portal().Service()})

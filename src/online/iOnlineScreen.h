@@ -7,6 +7,11 @@
 
 class cCardBattle;
 struct cGuildEndOfSeasonData;
+struct cLoginForm;                                      // and the others of portal/accountForms.h
+struct cNameForm;
+struct cRegisterAccountForm;
+struct cResetPasswordForm;
+struct cVerifyAgeForm;
 
 class iOnlineScreen {
 public:
@@ -55,9 +60,13 @@ public:
     virtual void BattleFailed(const std::string& /*message*/) {}                // and its screen is over
 
     // ---- screens of the account
-    virtual void ShowLogin(const std::string& /*errorMessage*/, bool /*registerAtOnce*/) {}
-    virtual void ShowResetPassword(const std::string& /*token*/, const std::string& /*email*/) {}
-    virtual void ShowVerifyAge(const std::string& /*verifyToken*/, const cJson& /*registration*/) {}
+    virtual void ShowLogin(const cLoginForm&) {}
+    virtual void ShowResetPassword(const cResetPasswordForm&) {}
+    virtual void ShowVerifyAge(const cVerifyAgeForm&) {}
+    virtual void ShowRegisterAccount(const cRegisterAccountForm&) {}
+    virtual void ShowNameChoice(const cNameForm&) {}
+    virtual void ShowBanned() {}
+    virtual void ShowPaymentFailed() {}
     virtual void ShowProcessingOverlay() {}             // while the device's store sells something
     virtual void HideProcessingOverlay() {}
 };

@@ -38,14 +38,14 @@ cUnseenGame::~cUnseenGame() {
     cGlobals::PerformanceConfig = nullptr;
 }
 
-void cUnseenGame::ShowLogin(const std::string& errorMessage, bool) {
-    Messages += errorMessage;
-    auto& portal = dynamic_cast<cIOSPortalInst&>(cPortalMgr::GetInstance().Portal());
-    const auto finish = [this, &portal](const cServiceResult& result) {
+void cUnseenGame::ShowLogin(const cLoginForm& form) {
+    Messages += form.InitialErrorMessage;
+    cPortalInst& portal = cPortalMgr::GetInstance().Portal();
+    const auto finish = [this, &portal, loginCB = form.LoginCB](const cServiceResult& result) {
         if (result.result != cServiceResult::OK) Messages += result.message;
-        else HasAccount = true, portal.LoginSucceeded(result);
+        else HasAccount = true, portal.SuccessfulLogin(result, loginCB);
     };
-    if (HasAccount) portal.Service().Login(Email, Password, finish);
+    if (HasAccount) form.SyncService->Login(Email, Password, finish);
     else portal.Register(Email, Password, finish);
 }
 

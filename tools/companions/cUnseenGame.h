@@ -4,7 +4,7 @@
 #include "cGameStart.h"
 #include "cPerformanceConfig.h"
 #include "iOnlineScreen.h"
-#include "portal/cIOSPortalInst.h"
+#include "portal/accountForms.h"
 
 class cUnseenGame : public iOnlineScreen {
 public:
@@ -29,7 +29,7 @@ public:
 private:
     void SetInput(bool on) override { IsInputOn = on; }
     void ShowConnectionErrorPopup(const cConnectionError& error) override { ConnectionErrors.push_back(error); }
-    void ShowLogin(const std::string& errorMessage, bool registerAtOnce) override;
+    void ShowLogin(const cLoginForm& form) override;
 
     cPerformanceConfig mPerformance;
 };

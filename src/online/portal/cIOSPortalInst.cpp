@@ -1,52 +1,16 @@
 #include "cIOSPortalInst.h"
-#include "cConstants.h"
 #include "cPlayerDataMgr.h"
 #include "cPortalOffer.h"
-#include "cUtils.h"
 #include "iOnlineScreen.h"
-#include "texts.h"
 
-cIOSSyncService::cIOSSyncService() : cBaseAmfService("cQuorvansIpadSyncService") { mThrowAuthErrors = mThrowFailedErrors = false; }
-
-std::string cIOSSyncService::PasswordDigest(const std::string& email, const std::string& password) {
-    return sha256Hex(email + cIOSPortalInst::Settings.passwordSalt + password);
-}
-
-void cIOSSyncService::Login(const std::string& email, const std::string& password, cAnswered done) {
-    ExecuteSyncCommand("Login", {email, PasswordDigest(email, password), cConstants::QUORVANS_CLIENT_VERSION}, std::move(done));
-}
-void cIOSSyncService::RegisterStage2(const std::string& verifyToken, cAnswered done) {
-    ExecuteSyncCommand("RegisterStage2", {verifyToken, cConstants::QUORVANS_CLIENT_VERSION}, std::move(done));
-}
-void cIOSSyncService::RegisterStage3(const std::string& email, const std::string& password, const cJson& source, cAnswered done) {
-    ExecuteSyncCommand("RegisterStage3", {email, PasswordDigest(email, password), source, cGlobals::GetRegisterData()}, std::move(done));
-}
-void cIOSSyncService::CheckIfUsernameExists(const std::string& displayName, cAnswered done) {
-    ExecuteSyncCommand("CheckIfUsernameExists", {displayName}, std::move(done), {.CanRetry = true});
-}
-void cIOSSyncService::SendForgotPasswordEmail(const std::string& email, cAnswered done) {
-    ExecuteSyncCommand("SendForgotPasswordEmail", {email}, std::move(done));
-}
-void cIOSSyncService::VerifyResetPassword(const std::string& resetToken, cAnswered done) {
-    ExecuteSyncCommand("VerifyResetPassword", {resetToken}, std::move(done));
-}
-void cIOSSyncService::ResetPassword(const std::string& resetToken, const std::string& email, const std::string& newPassword, cAnswered done) {
-    ExecuteSyncCommand("ResetPassword", {resetToken, PasswordDigest(email, newPassword)}, std::move(done));
-}
-void cIOSSyncService::CheckMailboxForPurchases(cAnswered done) {
-    ExecuteSyncCommand("CheckMailboxForPurchases", {cGlobals::AuthPlayerId, cGlobals::AuthToken}, std::move(done), {.CanRetry = true});
-}
 void cIOSSyncService::AndroidPurchaseInAppItem(const std::string& identifier, const std::string& purchaseData, const std::string& signature,
                                                cAnswered done) {
     ExecuteSyncCommand("AndroidPurchaseInAppItem", {cGlobals::AuthPlayerId, cGlobals::AuthToken, identifier, purchaseData, signature},
                        std::move(done), {.CanRetry = true});
 }
 
-// ---- accounts
-
 void cIOSPortalInst::Initialize() {
-    mService = std::make_unique<cIOSSyncService>();
-    ReadPageTokens();
+    cEmailPortalInst::Initialize();
     if (!Billing) return;
     Billing->OnItemDetails = [this](const auto& details) { ItemDetailsLoaded(details); };
     Billing->OnPurchased = [this](const std::string& purchaseData, const std::string& signature) {
@@ -60,51 +24,8 @@ void cIOSPortalInst::Initialize() {
     Billing->OnOwnedPurchases = [this](const std::vector<iBillingService::cPurchase>& purchases) {
         for (const auto& purchase : purchases) Confirm(purchase);
     };
-    Billing->Start(Settings.storeKey);
+    Billing->Start(StoreKey);
 }
-
-void cIOSPortalInst::ReadPageTokens() {
-    const std::size_t question = PageAddress.find('?');
-    for (const std::string& piece : split(std::string_view(PageAddress).substr(question == std::string::npos ? 0 : question + 1), '&')) {
-        const std::size_t equals = piece.find('=');
-        if (equals == std::string::npos) continue;
-        const std::string key = piece.substr(0, equals), value = piece.substr(equals + 1);
-        if (key == "verifyToken") mVerifyToken = value;
-        if (key == "resetToken") mResetToken = value;
-        if (key == "src_ad") mAdSource = value;
-    }
-}
-
-void cIOSPortalInst::Login(cLoginCB callback) {
-    mLoginCB = std::move(callback);
-    if (!mResetToken.empty())
-        return mService->VerifyResetPassword(mResetToken, [this](const cServiceResult& result) {
-            if (result.result == cServiceResult::OK) onlineScreen().ShowResetPassword(mResetToken, toLower(asText(result.data)));
-            else ShowLoginScreen(result.message);
-        });
-    if (!mVerifyToken.empty())
-        return mService->RegisterStage2(mVerifyToken, [this](const cServiceResult& result) {
-            if (result.result == cServiceResult::OK) onlineScreen().ShowVerifyAge(mVerifyToken, result.data);
-            else ShowLoginScreen(result.message);
-        });
-    ShowLoginScreen();
-}
-
-void cIOSPortalInst::ShowLoginScreen(const std::string& errorMessage) { onlineScreen().ShowLogin(errorMessage, !mAdSource.empty()); }
-
-void cIOSPortalInst::Register(const std::string& email, const std::string& password, cResultCB callback) {
-    mService->RegisterStage3(email, password, nullptr, std::move(callback));
-}
-
-cJson cIOSPortalInst::GetPortalUserData() const {
-    cJson data{{"source", nullptr}};
-    if (!mAdSource.empty()) data["src_ad"] = mAdSource;
-    return data;
-}
-
-// ---- real money
-
-std::string cIOSPortalInst::LocalizePrice(int price) const { return replaceFirst(L("portal_dotcom_price"), "[price]", std::to_string(price)); }
 
 void cIOSPortalInst::GetPremiumItemsCost(const std::vector<std::string>& identifiers, std::function<void(const cPriceList&)> callback) {
     if (!Billing) return cPortalInst::GetPremiumItemsCost(identifiers, std::move(callback));
@@ -143,7 +64,7 @@ void cIOSPortalInst::LoadOwnedPurchases() {
 }
 
 void cIOSPortalInst::Confirm(const iBillingService::cPurchase& purchase) {
-    mService->AndroidPurchaseInAppItem(purchase.DeveloperPayload, purchase.PurchaseData, purchase.Signature,
+    Store().AndroidPurchaseInAppItem(purchase.DeveloperPayload, purchase.PurchaseData, purchase.Signature,
         [this, item = purchase.ItemId, identifier = purchase.DeveloperPayload](const cServiceResult& result) {
             if (result.result != cServiceResult::OK) return;        // it stays with the store until the next attempt
             if (!item.empty()) Billing->Consume(item);

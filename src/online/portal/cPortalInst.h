@@ -55,6 +55,8 @@ public:
     // ---- accounts
     virtual void Login(cLoginCB) { Missing("Login"); }
     virtual void Register(const std::string& /*email*/, const std::string& /*password*/, cResultCB) { Missing("Register"); }
+    virtual void LoginAfterRegister(const cServiceResult&) {}                   // logs the new player in
+    virtual void ShowLoginScreen() {}                   // from another screen of the account
     void SuccessfulLogin(const cServiceResult& result, cLoginCB callback);      // finishes every login
     virtual bool CanLogout() const { return false; }
     virtual void Logout(std::function<void()>) {}
@@ -66,6 +68,7 @@ public:
     virtual void GetPremiumItemsCost(const std::vector<std::string>& identifiers, std::function<void(const cPriceList&)> callback);
     virtual void ClearGetPremiumItemsCostCallback() {}
     virtual void PurchasePremiumItem(const std::string& /*identifier*/, cResultCB) { Missing("PurchasePremiumItem"); }
+    virtual bool HasTill() const { return false; }      // whether anybody is there to take the money
     virtual void LoadOwnedPurchases() {}                // of the device's store, which nobody has confirmed yet
     virtual std::string PortalCurrencyBaseImageName() const { return {}; }
     virtual bool IsSuperRewardsEnabled() const { return false; }                // a page of offers outside of the game

@@ -1,11 +1,23 @@
 #include "cPortalMgr.h"
+#include "cDotcomPortalInst.h"
 #include "cIOSPortalInst.h"
 #include "cPortalOffer.h"
 
-void cPortalMgr::Initialize(std::string type) {
+template<class Portal> static std::unique_ptr<cPortalInst> make(const cJson& options) { return std::make_unique<Portal>(options); }
+
+static const std::map<std::string_view, std::unique_ptr<cPortalInst> (*)(const cJson& options)> PORTALS{
+    {cPortalMgr::PORTAL_CHINA_WEB, make<cChinaWebPortalInst>},
+    {cPortalMgr::PORTAL_DOTCOM, make<cDotcomPortalInst>},
+    {cPortalMgr::PORTAL_IPAD, make<cIOSPortalInst>},
+    {cPortalMgr::PORTAL_MINICLIP, make<cMiniclipPortalInst>}};
+
+void cPortalMgr::Initialize(std::string type, const cJson& options) {
     if (mPortal) return;
-    if (type != PORTAL_IPAD) throw cGameError("cPortalMgr: Misconfigured portal!");
-    Initialize(std::move(type), std::make_unique<cIOSPortalInst>());
+    mPortalType = std::move(type);
+    if (mPortalType == PORTAL_STEAM) return;            // it has no portal of its own yet
+    const auto portal = PORTALS.find(mPortalType);
+    if (portal == PORTALS.end()) throw cGameError("cPortalMgr: Misconfigured portal!");
+    Initialize(mPortalType, portal->second(options));
 }
 
 void cPortalMgr::Initialize(std::string type, std::unique_ptr<cPortalInst> portal) {
@@ -19,4 +31,9 @@ void cPortalMgr::Initialize(std::string type, std::unique_ptr<cPortalInst> porta
 cPortalInst& cPortalMgr::Portal() const {
     if (!mPortal) throw cGameError("There is no portal yet");
     return *mPortal;
+}
+
+bool cPortalMgr::HasEmailAccounts() const {
+    const std::set<std::string_view> types{PORTAL_CHINA_WEB, PORTAL_DOTCOM, PORTAL_IPAD, PORTAL_MINICLIP, PORTAL_STEAM};
+    return types.contains(mPortalType);
 }

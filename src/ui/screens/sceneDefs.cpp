@@ -10,6 +10,11 @@
 #include "heroes/sceneHeroes.h"
 #include "login/sceneForgotPasswordDotcom.h"
 #include "login/sceneLoginDotcom.h"
+#include "login/sceneRegisterDotcomAccount.h"
+#include "login/sceneRegisterDotcomEmail.h"
+#include "login/sceneRegisterName.h"
+#include "login/sceneResetPasswordDotcom.h"
+#include "login/sceneVerifyAge.h"
 #include "mainmenu/sceneMainMenu.h"
 #include "skirmish/sceneSkirmish.h"
 #include "store/sceneStore.h"
@@ -36,6 +41,13 @@ cSceneDefs allSceneDefs() {
     defs[SCENE_TYPE_STORE] = sceneOf<sceneStore, scenedataStore>();
     defs[SCENE_TYPE_TOURNAMENT_LOBBY] = sceneOf<sceneTournamentLobby, scenedataTournamentLobby>();
     defs[SCENE_TYPE_FORGOT_PASSWORD] = sceneOf<sceneForgotPasswordDotcom, scenedataForgotPassword>();
+    defs[SCENE_TYPE_REGISTER_DOTCOM_ACCOUNT] = sceneOf<sceneRegisterDotcomAccount, scenedataRegisterDotcomAccount>();
+    defs[SCENE_TYPE_REGISTER_DOTCOM_EMAIL] = sceneOf<sceneRegisterDotcomEmail, scenedataRegisterDotcomEmail>();
+    for (const eSceneType type : {SCENE_TYPE_REGISTER_ARMOR, SCENE_TYPE_REGISTER_FACEBOOK, SCENE_TYPE_REGISTER_KONGREGATE,
+                                  SCENE_TYPE_REGISTER_NEWGROUNDS, SCENE_TYPE_REGISTER_R2GAMES})
+        defs[type] = sceneOf<sceneRegisterName, scenedataRegisterName>();
+    defs[SCENE_TYPE_RESET_PASSWORD] = sceneOf<sceneResetPasswordDotcom, scenedataResetPassword>();
+    defs[SCENE_TYPE_VERIFY_AGE] = sceneOf<sceneVerifyAge, scenedataVerifyAge>();
     defs[SCENE_TYPE_WORLD_MAP] = sceneOf<sceneWorldMap>();
     return defs;
 }

@@ -3,11 +3,10 @@
 #include "cConstants.h"
 #include "cGameError.h"
 #include "cResourceMgr.h"
-#include "portal/cPortalMgr.h"
 #include "texts.h"
 #include "utf8.h"
 
-cIOSPortalInst& accountPortal() { return dynamic_cast<cIOSPortalInst&>(cPortalMgr::GetInstance().Portal()); }
+using Look = cQuorvansUiConstants;
 
 namespace accountForm {
 
@@ -54,14 +53,81 @@ void addPanel(cQuorvansKivoFactory& factory, ui::Rect place, const std::string& 
 ui::Ref<cKivoTextInput> addField(cQuorvansKivoFactory& factory, ui::Rect place, cKivoTextInputOptions options) {
     constexpr double CORNER = 6, INDENT = 10, FONT_SIZE = 22;
     factory.CreateRectangle(place.x, place.y, place.w, place.h,
-                            {.ellipseHeight = 2 * CORNER, .ellipseWidth = 2 * CORNER, .fillColor = cQuorvansUiConstants::COLOR_WHITE,
-                             .outlineColor = cQuorvansUiConstants::COLOR_DARK_BROWN});
+                            {.ellipseHeight = 2 * CORNER, .ellipseWidth = 2 * CORNER, .fillColor = Look::COLOR_WHITE,
+                             .outlineColor = Look::COLOR_DARK_BROWN});
     options.height = FONT_SIZE * 1.25;
     options.width = place.w - 2 * INDENT;
     options.maxChars = MOST_CHARACTERS;
     options.restrict = std::nullopt;
     return factory.AddComponent(place.x + INDENT, place.y + (place.h - options.height) / 2,
-                                ui::New<cKivoTextInput>("Komika", FONT_SIZE, cQuorvansUiConstants::COLOR_BLACK, std::move(options)));
+                                ui::New<cKivoTextInput>("Komika", FONT_SIZE, Look::COLOR_BLACK, std::move(options)));
+}
+
+// ---- on a sheet
+
+void addSheet(cQuorvansKivoFactory& factory, const char* titleKey) {
+    factory.CreateContainer(236, 190, 552, 318);
+    factory.CreateImage(0, 0, "login_popup");
+    factory.CreateLabelIn({116, 16, 320, 42}, Look::LabelStyleHeaderKelmScot, 36, {.text = L(titleKey), .textAlign = ui::TextStyle::Centre});
+}
+
+void addCancelButton(cQuorvansKivoFactory& factory, cKivoCB clickCB) {
+    factory.CreateQuorvansButton(439, 704, Look::BUTTON_SIZE_44_146, std::move(clickCB), L("register_cancel"), {.fontSizeOverride = 24},
+                                 {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "cancel"});
+}
+
+cNote::cNote(cQuorvansKivoFactory& factory, ui::Rect box, double fontSize, ui::TextStyle::Align align, const cKivoLabelStyleDef& style)
+    : mLabel(factory.CreateLabelWithStyle(box.x, box.y, style, fontSize, {.maxTextWidth = int(box.w), .textAlign = align})), mBox(box) {}
+
+void cNote::Say(const std::string& text, std::uint32_t colour) {
+    mLabel->SetColour(colour);
+    mLabel->SetText(text);
+    mLabel->y = mBox.y + (mBox.h - mLabel->Height()) / 2;
+}
+
+cLineLook cLineLook::Below(double distance) const {
+    cLineLook look = *this;
+    for (double* y : {&look.Caption.y, &look.Box.y, &look.Note.y, &look.Mark.y}) *y += distance;
+    return look;
+}
+
+cLine::cLine(cQuorvansKivoFactory& factory, const cLineLook& look, const char* captionKey, cKivoTextInputOptions options, const std::string& name) {
+    constexpr double INDENT = 8, LINE = 2;
+    const ui::Rect& box = look.Box;
+    factory.CreateLabelIn(look.Caption, Look::LabelStyleGoldKelmScot, look.CaptionSize, {.text = L(captionKey)});
+    factory.CreateRectangle(box.x, box.y, box.w, box.h, {.fillColor = Look::COLOR_WHITE, .outlineThickness = 0});
+    factory.CreateRectangle(box.x, box.Bottom() - LINE, box.w, LINE, {.fillColor = Look::COLOR_BLACK, .outlineThickness = 0});
+    options.height = look.FontSize * 1.25;
+    options.width = box.w - 2 * INDENT;
+    Box = factory.AddComponent(box.x + INDENT, box.y + (box.h - LINE - options.height) / 2,
+                               ui::New<cKivoTextInput>("Komika", look.FontSize, Look::COLOR_BLACK, std::move(options)));
+    Box->name = name;
+    Mark = factory.CreateImage(look.Mark.x, look.Mark.y, "close", {.bitmapDataScale = .5}, {.visible = false});
+    Note = cNote(factory, look.Note, look.NoteSize, look.NoteAlign);
+}
+
+void cLine::Show(bool isGood, const char* noteKey) {
+    Mark->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAssetScaled(isGood ? "check" : "close", .5, .5));
+    Mark->visible = true;
+    Note.Say(noteKey ? L(noteKey) : "");
+}
+
+void cLine::Clear() {
+    Mark->visible = false;
+    Note.Say("");
+}
+
+bool checkNewPassword(cLine& password, cLine& repetition) {
+    constexpr std::size_t LEAST_CHARACTERS = 4;
+    const std::string text = password.Text(), again = repetition.Text();
+    const bool isLong = ui::CountCharacters(text) >= LEAST_CHARACTERS, isSame = !again.empty() && again == text;
+    password.Show(isLong, isLong ? nullptr : "register_error_password_too_short_text");
+    repetition.Show(isSame, isSame ? nullptr : "register_error_password_mismatch_text");
+    return isLong && isSame;
+}
+
+cKivoTextInputOptions passwordOptions(std::function<void(const std::string&)> onChange) {
+    return {.displayAsPassword = true, .maxChars = MOST_CHARACTERS, .onChange = std::move(onChange), .restrict = std::nullopt};
 }
 
 }

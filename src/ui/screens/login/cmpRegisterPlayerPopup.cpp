@@ -2,6 +2,7 @@
 #include "App.h"
 #include "cResourceMgr.h"
 #include "frame/cPopupMgr.h"
+#include "portal/cPortalMgr.h"
 #include "services/cLogServices.h"
 
 using Look = cQuorvansUiConstants;
@@ -20,7 +21,7 @@ void cmpRegisterPlayerPopup::cField::Show(bool isValid) {
     Mark->visible = !Text().empty();
 }
 
-cmpRegisterPlayerPopup::cmpRegisterPlayerPopup(const accountForm::cTyped& typed) {
+cmpRegisterPlayerPopup::cmpRegisterPlayerPopup(const accountForm::cTyped& typed, const cLook& look) : mLook(look) {
     pointerChildren = false;
     const double below = mMainContainer->Height();
     mRegisterFairyImage = mUiFactory.CreateImage(-4, below, "register_fairy");
@@ -45,7 +46,7 @@ void cmpRegisterPlayerPopup::CreateFrame() {
     const auto centred = [this](ui::Rect box, const cKivoLabelStyleDef& style, double size, const char* key) {
         return mUiFactory.CreateLabelIn(box, style, size, {.text = L(key), .textAlign = ui::TextStyle::Centre});
     };
-    centred({70, 16, 440, 44}, Look::LabelStyleGoldKelmScot, 34, "register_popup_title");
+    centred({70, 16, 440, 44}, Look::LabelStyleGoldKelmScot, 34, cGlobals::IsIpad ? "register_popup_title_ipad" : "register_popup_title");
     centred({20, 58, 540, 26}, Look::LabelStyleWhiteKomika, 20, "register_popup_please_register_text");
     const auto word = [this](const cKivoLabelStyleDef& style, double size, const std::string& text) {
         return mUiFactory.CreateLabelWithStyle(0, 0, style, size, {.text = text}, {.vAlign = eKivoVAlign::CENTER});
@@ -55,7 +56,7 @@ void cmpRegisterPlayerPopup::CreateFrame() {
         mUiFactory.CreateImage(0, 0, "drop_gem_icon", {.bitmapDataScale = .7}, {.vAlign = eKivoVAlign::CENTER}),
         word(Look::LabelStyleGoldKomika, 20, L("register_popup_free_text"))}, 5);
     gift->SetHorizontalAlignment(eKivoHAlign::CENTER);
-    centred({40, 352, 500, 26}, Look::LabelStyleGoldKomika, 20, "register_popup_free_to_play_text");
+    centred({40, mLook.FreeToPlayY, 500, 26}, Look::LabelStyleGoldKomika, 20, "register_popup_free_to_play_text");
     mUiFactory.CreateQuorvansCloseButton(522, 17, [](cComponentData&) { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); });
 }
 
@@ -65,6 +66,7 @@ cmpRegisterPlayerPopup::cField cmpRegisterPlayerPopup::AddField(double y, const 
     field.Box = accountForm::addField(mUiFactory, {154, y, 330, 36},
                                       {.displayAsPassword = isPassword, .onChange = [this](const std::string&) { ValidateInput(); }});
     field.Box->name = captionKey;
+    if (mLook.TextTop) field.Box->y = y + *mLook.TextTop;
     field.Mark = mUiFactory.CreateImage(494, y + 4, "not_yet", {.bitmapDataScale = .75}, {.visible = false});
     return field;
 }
@@ -106,7 +108,7 @@ void cmpRegisterPlayerPopup::OkayClickedCB() {
     pointerChildren = false;
     SetEnabled(false);
     accountForm::Unanswered = {.Email = mEmail.Text(), .Password = mPassword.Text(), .Confirmation = mConfirm.Text(), .IsRegistration = true};
-    accountPortal().Register(accountForm::addressOf(mEmail.Text()), mPassword.Text(), Bind([this](const cServiceResult& result) { RegisterCB(result); }));
+    cPortalMgr::GetInstance().Portal().Register(accountForm::addressOf(mEmail.Text()), mPassword.Text(), Bind([this](const cServiceResult& result) { RegisterCB(result); }));
 }
 
 void cmpRegisterPlayerPopup::RegisterCB(const cServiceResult& result) {
@@ -117,7 +119,7 @@ void cmpRegisterPlayerPopup::RegisterCB(const cServiceResult& result) {
         cDataLogAmfMgr::GetInstance().LogSessionData(cDataLogAmfMgr::TYPE_REGISTER_SUCCESS);
         return SlideOut(*mFrameContainer, [result] {    // the game goes on once the form has gone
             cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-            accountPortal().LoginAfterRegister(result);
+            cPortalMgr::GetInstance().Portal().LoginAfterRegister(result);
         });
     }
     pointerChildren = true;

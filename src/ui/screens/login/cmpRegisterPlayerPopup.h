@@ -5,9 +5,16 @@
 // Makes a new account, over the login screen.
 class cmpRegisterPlayerPopup : public cmpPopup {
 public:
-    explicit cmpRegisterPlayerPopup(const accountForm::cTyped& typed = {});
+    explicit cmpRegisterPlayerPopup(const accountForm::cTyped& typed = {}) : cmpRegisterPlayerPopup(typed, {}) {}
     std::string_view ClassName() const override { return "cmpRegisterPlayerPopup"; }
     static bool IsEmail(const std::string& text);       // whether it is an address
+
+protected:
+    struct cLook {
+        std::optional<double> TextTop;                  // within its field; none: in the middle
+        double FreeToPlayY = 352;
+    };
+    cmpRegisterPlayerPopup(const accountForm::cTyped& typed, const cLook& look);
 
 private:
     struct cField {
@@ -24,9 +31,17 @@ private:
     void OkayClickedCB();
     void RegisterCB(const cServiceResult& result);
 
+    const cLook mLook;
     ui::Ref<cKivoImage> mRegisterFairyImage;
     ui::Ref<cKivoContainer> mFrameContainer;
     cField mEmail, mPassword, mConfirm;
     ui::Ref<cKivoLabel> mEmailLabel;
     ui::Ref<cKivoImage> mOkayButton;
+};
+
+// Behind "china_web": Chinese letters are higher.
+class cmpRegisterPlayerChinaPopup : public cmpRegisterPlayerPopup {
+public:
+    explicit cmpRegisterPlayerChinaPopup(const accountForm::cTyped& typed = {}) : cmpRegisterPlayerPopup(typed, {.TextTop = 0, .FreeToPlayY = 354}) {}
+    std::string_view ClassName() const override { return "cmpRegisterPlayerChinaPopup"; }
 };

@@ -11,6 +11,8 @@ struct rLanguageData : rKivoBase {
     std::function<void(const std::string&)> ClickedCB;
 };
 cKivoRows languageRows(const std::function<void(const std::string&)>& clickedCB);       // the current language is selected
+// One row at the foot of a screen; nothing where there is but one language.
+ui::Ref<cKivoHGrid> addLanguages(cQuorvansKivoFactory& factory, const std::function<void(const std::string&)>& clickedCB);
 
 class rdrLanguage : public rdrKivoBase {
 public:

@@ -3,7 +3,7 @@
 
 using Look = cQuorvansUiConstants;
 
-sceneForgotPasswordDotcom::sceneForgotPasswordDotcom(std::shared_ptr<scenedataForgotPassword> data) : sceneBase(std::move(data)) {
+sceneForgotPasswordDotcom::sceneForgotPasswordDotcom(std::shared_ptr<scenedataForgotPassword> data) : sceneBase(data), mSyncService(*data->SyncService) {
     accountForm::addPanel(mUiFactory, {277, 212, 470, 420}, "splash_screen_frame");
     mUiFactory.CreateImage(287, 52, "logo_final", {.bitmapDataScale = .5});
     mUiFactory.CreateLabelIn({312, 226, 400, 42}, Look::LabelStyleGoldKelmScot, 32,
@@ -24,7 +24,7 @@ void sceneForgotPasswordDotcom::SubmitClickCB() {
     const std::string email = mEmailTextBox->Text();
     if (!accountForm::isLongEnough(email)) return;
     mErrorText->SetText("");
-    accountPortal().Service().SendForgotPasswordEmail(email, Bind([this](const cServiceResult& result) { SendForgotEmailAMFCallback(result); }));
+    mSyncService.SendForgotPasswordEmail(email, Bind([this](const cServiceResult& result) { SendForgotEmailAMFCallback(result); }));
     SetEnabled(false);
 }
 

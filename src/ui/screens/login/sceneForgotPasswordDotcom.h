@@ -3,7 +3,8 @@
 #include "frame/sceneBase.h"
 
 struct scenedataForgotPassword : scenedataBase {
-    scenedataForgotPassword() : scenedataBase(true, false) {}
+    explicit scenedataForgotPassword(cEmailSyncService* service) : scenedataBase(true, false), SyncService(service) {}
+    cEmailSyncService* SyncService;
 };
 
 class sceneForgotPasswordDotcom : public sceneBase {
@@ -14,6 +15,7 @@ public:
 private:
     void SubmitClickCB();
     void SendForgotEmailAMFCallback(const cServiceResult& result);
+    cEmailSyncService& mSyncService;
     ui::Ref<cKivoTextInput> mEmailTextBox;
     ui::Ref<cKivoLabel> mErrorText;
 };

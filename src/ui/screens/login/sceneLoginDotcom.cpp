@@ -1,22 +1,23 @@
 #include "sceneLoginDotcom.h"
 #include "App.h"
-#include "cDefDataMgr.h"
 #include "cmpRegisterPlayerPopup.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "iOnlineScreen.h"
+#include "portal/cDotcomPortalInst.h"
+#include "portal/cPortalMgr.h"
 #include "rdrLanguage.h"
 #include "sceneForgotPasswordDotcom.h"
 #include "services/cLogServices.h"
 
 using Look = cQuorvansUiConstants;
 
-sceneLoginDotcom::sceneLoginDotcom(std::shared_ptr<scenedataLoginDotcom> data) : sceneBase(data) {
+sceneLoginDotcom::sceneLoginDotcom(std::shared_ptr<scenedataLoginDotcom> data) : sceneBase(data), mData(*data) {
     mBackground = mUiFactory.CreateContainer(0, 0, mMainContainer->Width(), mMainContainer->Height());
     mMainContainer->Add(mBackground);
     CreateForm();
     CreateRegistration();
-    if (cGlobals::GameData->Languages.size() > 1) CreateLanguages();
+    addLanguages(mUiFactory, [this](const std::string& code) { LanguageClickedCB(code); });
     if (!data->InitialErrorMessage.empty()) {
         mErrorText->SetText(data->InitialErrorMessage);
         mErrorText->visible = true;
@@ -24,10 +25,7 @@ sceneLoginDotcom::sceneLoginDotcom(std::shared_ptr<scenedataLoginDotcom> data) :
     mBackground->alpha = 0;
     ui::App::Current().time.Animate(mBackground, 1).To<&ui::Node::alpha>(1);
     const auto typed = std::exchange(accountForm::Unanswered, std::nullopt);
-    if (typed && typed->IsRegistration) {
-        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpRegisterPlayerPopup>(*typed));
-        return;
-    }
+    if (typed && typed->IsRegistration) return ShowRegistration(*typed);
     if (typed) mEmailTextBox->SetText(typed->Email), mPasswordTextBox->SetText(typed->Password);
     if (data->CameFromAd) RegisterClickCB();
 }
@@ -66,15 +64,6 @@ void sceneLoginDotcom::CreateRegistration() {
                                     {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "register_button"});
 }
 
-void sceneLoginDotcom::CreateLanguages() {
-    constexpr double GAP = 10, BOTTOM = 10;
-    const cKivoRows rows = languageRows([this](const std::string& code) { LanguageClickedCB(code); });
-    const int count = int(rows->size());
-    const double width = count * (rdrLanguage::RDR_WIDTH + GAP) - GAP;
-    mUiFactory.CreateHGrid((mMainContainer->Width() - width) / 2, mMainContainer->Height() - rdrLanguage::RDR_HEIGHT - BOTTOM,
-                           RendererClass<rdrLanguage>(), rows, 1, count, {.hGap = GAP});
-}
-
 void sceneLoginDotcom::PopulateAndLogin(const std::string& email, const std::string& password) {
     mEmailTextBox->SetText(email);
     mPasswordTextBox->SetText(password);
@@ -82,25 +71,21 @@ void sceneLoginDotcom::PopulateAndLogin(const std::string& email, const std::str
 }
 
 void sceneLoginDotcom::LoginClickCB() {
-    const std::string typed(trimmed(mEmailTextBox->Text())), email = accountForm::addressOf(typed), password = mPasswordTextBox->Text();
+    const std::string email = accountForm::addressOf(mEmailTextBox->Text()), password = mPasswordTextBox->Text();
     if (mLoggingIn || !accountForm::isLongEnough(email) || password.empty()) return;
     mLoggingIn = true;
     SetEnabled(false);
     accountForm::storeEmail(email);
     accountForm::Unanswered = {.Email = email, .Password = password};
     mErrorText->SetText("");
-    accountPortal().Service().Login(email, password, Bind([=, this](const cServiceResult& result) {
-        if (result.result != cServiceResult::FAILED || result.message == "BANNED" || typed == email) return LoginCB(result);
-        // Whoever registered when large letters still counted gets in as he typed it then.
-        accountPortal().Service().Login(typed, password, Bind([this](const cServiceResult& second) { LoginCB(second); }));
-    }));
+    mData.SyncService->Login(email, password, Bind([this](const cServiceResult& result) { LoginCB(result); }));
 }
 
 void sceneLoginDotcom::LoginCB(const cServiceResult& result) {
     accountForm::Unanswered = std::nullopt;
     if (result.result == cServiceResult::OK) {
         ui::App::Current().time.Animate(mBackground, .5).To<&ui::Node::alpha>(0).Done(Bind([this] { mBackground->visible = false; }));
-        return accountPortal().LoginSucceeded(result);
+        return cPortalMgr::GetInstance().Portal().SuccessfulLogin(result, mData.LoginCB);
     }
     SetEnabled(true);
     mLoggingIn = false;
@@ -110,12 +95,18 @@ void sceneLoginDotcom::LoginCB(const cServiceResult& result) {
 }
 
 void sceneLoginDotcom::ForgotPasswordClickCB() {
-    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_FORGOT_PASSWORD, std::make_shared<scenedataForgotPassword>());
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_FORGOT_PASSWORD, std::make_shared<scenedataForgotPassword>(mData.SyncService));
 }
 
 void sceneLoginDotcom::RegisterClickCB() {
     cDataLogAmfMgr::GetInstance().LogSessionData(cDataLogAmfMgr::TYPE_REGISTER_STARTED);
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpRegisterPlayerPopup>());
+    ShowRegistration({});
+}
+
+void sceneLoginDotcom::ShowRegistration(const accountForm::cTyped& typed) {
+    const bool isChinese = dynamic_cast<cChinaWebPortalInst*>(&cPortalMgr::GetInstance().Portal());
+    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(
+        isChinese ? ui::New<cmpRegisterPlayerChinaPopup>(typed) : ui::New<cmpRegisterPlayerPopup>(typed));
 }
 
 void sceneLoginDotcom::LanguageClickedCB(const std::string& code) {

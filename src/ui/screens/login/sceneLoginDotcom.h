@@ -3,12 +3,7 @@
 #include "cServiceResult.h"
 #include "frame/sceneBase.h"
 
-struct scenedataLoginDotcom : scenedataBase {
-    scenedataLoginDotcom(std::string initialErrorMessage, bool cameFromAd)
-        : scenedataBase(false, false), InitialErrorMessage(std::move(initialErrorMessage)), CameFromAd(cameFromAd) {}
-    std::string InitialErrorMessage;
-    bool CameFromAd;                                    // the registration opens at once
-};
+using scenedataLoginDotcom = scenedataAccount<cLoginForm>;
 
 class sceneLoginDotcom : public sceneBase {
 public:
@@ -19,13 +14,14 @@ public:
 private:
     void CreateForm();
     void CreateRegistration();
-    void CreateLanguages();
     void LoginClickCB();
     void LoginCB(const cServiceResult& result);
     void ForgotPasswordClickCB();
     void RegisterClickCB();
+    void ShowRegistration(const accountForm::cTyped& typed);
     void LanguageClickedCB(const std::string& code);
 
+    const scenedataLoginDotcom& mData;
     ui::Ref<cKivoContainer> mBackground;
     ui::Ref<cKivoTextInput> mEmailTextBox, mPasswordTextBox;
     ui::Ref<cKivoLabel> mErrorText;

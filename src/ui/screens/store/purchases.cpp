@@ -5,7 +5,6 @@
 #include "cStoreMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
-#include "portal/cIOSPortalInst.h"
 #include "portal/cPortalMgr.h"
 #include "services/cAmfMgr.h"
 #include "smartfox/cConnectionMgr.h"
@@ -83,7 +82,7 @@ void cStoreMgr::PurchasePlayerRename(const std::string& name, cResultCB done) co
 
 void cStoreMgr::PurchasePremiumItem(const std::string& identifier, cResultCB done) const {
     cPortalMgr::GetInstance().Portal().PurchasePremiumItem(identifier, answering(std::move(done)));
-    if (cIOSPortalInst::Billing) return;
+    if (cPortalMgr::GetInstance().Portal().HasTill()) return;
     showMessage({.TitleText = L("store_no_device_store_title"), .MessageText = L("store_no_device_store_message"), .IconName = "popup_icon_error",
                  .CloseButton = true, .Buttons = {cSmallMessagePopupButtonData{L("okay")}}});
 }

@@ -1,0 +1,20 @@
+// The web page that the game stands in. The program itself has none, only the address that it was started with.
+#pragma once
+#include "json.h"
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+class cWebPage {
+public:
+    virtual ~cWebPage() = default;
+    virtual cJson Call(const std::string& function, const cJson& arguments) = 0;
+    std::map<std::string, std::function<void(const cJson& arguments)>> Callbacks;           // that the page may call
+
+    static inline std::unique_ptr<cWebPage> Page;       // none: nobody is called, and nobody calls
+    static inline std::string Address;                  // may carry a token from a letter, or what the page knows of the player
+    static inline std::string ServerPathAddress;        // of the site whose pages sell things
+    // What follows the "?": names and values, as they stand there. Of two with one name the last counts.
+    static std::map<std::string, std::string, std::less<>> Parameters();
+};

@@ -1,0 +1,98 @@
+#include "sceneRegisterDotcomAccount.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cmpSmallMessagePopup.h"
+#include "portal/cPortalMgr.h"
+#include "utf8.h"
+
+using Look = cQuorvansUiConstants;
+
+sceneRegisterDotcomAccount::sceneRegisterDotcomAccount(std::shared_ptr<scenedataRegisterDotcomAccount> data) : sceneBase(data), mData(*data) {
+    constexpr double DISTANCE = 58;
+    const accountForm::cLineLook line{.Caption = {76, 69, 180, 24}, .Box = {76, 93, 400, 30}, .Note = {226, 69, 220, 24}, .Mark = {453, 72},
+                                      .FontSize = 20, .NoteAlign = ui::TextStyle::Right};
+    accountForm::addSheet(mUiFactory, "register_dotcom_title");
+    mDisplayName = {mUiFactory, line, "register_username",
+                    {.maxChars = cConstants::USERNAME_MAX_LENGTH, .onChange = [this](const std::string&) { UsernameUpdatedCB(); },
+                     .restrict = cPortalMgr::GetInstance().Portal().PlayerNameRestrictString()}, "name"};
+    const auto password = accountForm::passwordOptions([this](const std::string&) { PasswordChangeCB(); });
+    mPassword = {mUiFactory, line.Below(DISTANCE), "register_password_text", password, "password"};
+    mVerifyPassword = {mUiFactory, line.Below(2 * DISTANCE), "register_password2_text", password, "repeat_password"};
+    mRegisterButton = mUiFactory.CreateQuorvansButton(201, 246, Look::BUTTON_SIZE_60_150, [this](cComponentData&) { RegisterClickCB(); },
+                                                      L("register_submit_button"), {.fontSizeOverride = 30},
+                                                      {.enabled = false, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "register"});
+    mNameLeft = mDisplayName.Box->Listen(ui::On::FocusOut, this, [this](ui::Event&) { CheckUsernameCB(); });
+}
+
+void sceneRegisterDotcomAccount::CleanUp() {
+    if (mNameLeft) mNameLeft->live = false;             // the field loses the focus when it goes
+    sceneBase::CleanUp();
+}
+
+// ---- the name
+
+static bool isLongEnough(const std::string& name) { return ui::CountCharacters(name) >= cConstants::USERNAME_MIN_LENGTH; }
+
+void sceneRegisterDotcomAccount::UsernameUpdatedCB() {
+    mValidUsername = false;
+    if (isLongEnough(mDisplayName.Text())) mDisplayName.Clear();
+    else mDisplayName.Show(false, "register_error_name_too_short_text");
+    CheckRegisterButton();
+}
+
+void sceneRegisterDotcomAccount::CheckUsernameCB() {
+    const std::string name = mDisplayName.Text();
+    if (mCheckUsernameInProgress || !isLongEnough(name)) return;
+    mCheckUsernameInProgress = true;
+    mDisplayName.Box->SetEnabled(false);
+    mDisplayName.Clear();
+    mDisplayName.Note.Say(L("register_checking_username"));
+    mRegisterButton->SetEnabled(false);
+    mData.SyncService->CheckIfUsernameExists(name, Bind([this](const cServiceResult& result) { CheckUsernameAMFCallback(result); }));
+}
+
+void sceneRegisterDotcomAccount::CheckUsernameAMFCallback(const cServiceResult& result) {
+    mValidUsername = result.result == cServiceResult::OK;
+    mDisplayName.Show(mValidUsername, mValidUsername ? nullptr : "register_username_taken");
+    mCheckUsernameInProgress = false;
+    mDisplayName.Box->SetEnabled(true);
+    CheckRegisterButton();
+}
+
+// ---- all of it
+
+void sceneRegisterDotcomAccount::PasswordChangeCB() {
+    mValidPasswords = accountForm::checkNewPassword(mPassword, mVerifyPassword);
+    CheckRegisterButton();
+}
+
+void sceneRegisterDotcomAccount::SetFormEnabled(bool on) {
+    for (const auto& box : {mDisplayName.Box, mPassword.Box, mVerifyPassword.Box}) box->SetEnabled(on);
+    mRegisterButton->SetEnabled(on);
+}
+
+void sceneRegisterDotcomAccount::RegisterClickCB() {
+    SetFormEnabled(false);
+    mData.SyncService->RegisterByLink({.VerifyToken = mData.VerifyToken, .Email = mData.Email, .Source = mData.Source, .Age = mData.Age,
+                                       .Language = mData.Language, .Name = mDisplayName.Text(), .Password = mPassword.Text()},
+                                      Bind([this](const cServiceResult& result) { RegisterCB(result); }));
+}
+
+void sceneRegisterDotcomAccount::RegisterCB(const cServiceResult& result) {
+    if (result.result == cServiceResult::OK) {
+        for (accountForm::cLine* line : {&mDisplayName, &mPassword, &mVerifyPassword}) line->Clear();
+        return cPortalMgr::GetInstance().Portal().SuccessfulLogin(result, mData.LoginCB);
+    }
+    if (result.message == "IN_USE") {
+        mDisplayName.Show(false, "register_username_taken");
+        return SetFormEnabled(true);
+    }
+    const auto backToLogin = [] {
+        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        cPortalMgr::GetInstance().Portal().ShowLoginScreen();
+    };
+    showMessage({.TitleText = L("register_error_title"),
+                 .MessageText = L(result.message == "NOT_VALID"                  ? "register_error_not_valid"
+                                  : result.message == "EMAIL_ALREADY_REGISTERED" ? "register_error_email_already_registered"
+                                  : result.message == "BANNED"                   ? "banned_message" : "register_error_unknown"),
+                 .IconName = "popup_icon_error", .Buttons = {cSmallMessagePopupButtonData{L("register_error_popup_ok"), backToLogin}}});
+}
