@@ -19,12 +19,6 @@ constexpr const char* TABLES = R"(
     CREATE TABLE IF NOT EXISTS logs (
         id INTEGER PRIMARY KEY, time INTEGER NOT NULL, kind TEXT NOT NULL, content TEXT NOT NULL);
 )";
-
-std::string hashOf(const std::string& token) {
-    unsigned char hash[crypto_generichash_BYTES];
-    crypto_generichash(hash, sizeof hash, reinterpret_cast<const unsigned char*>(token.data()), token.size(), nullptr, 0);
-    return inHex({reinterpret_cast<const char*>(hash), sizeof hash});
-}
 }
 
 cStore::cStore(const std::filesystem::path& folder) : mDatabase(nullptr, sqlite3_close) {
@@ -61,9 +55,18 @@ std::optional<int> cStore::FindPlayer(const std::string& name) {
 bool cStore::IsPlayer(int player) { return Query("SELECT 1 FROM players WHERE id = ?", player).Next(); }
 
 std::string cStore::StartSession(int player) {
-    const std::string token = randomText(32), hash = hashOf(token);
+    const std::string token = randomText(32), hash = digestOf(token);
     Query("UPDATE players SET token = ? WHERE id = ?", hash, player).Next();
     return mTokens[player] = token;
+}
+
+void cStore::EndSession(int player) {
+    Query("UPDATE players SET token = '' WHERE id = ?", player).Next();
+    Afterwards([this, player] { mTokens.erase(player); });
+}
+
+void cStore::SetPassword(int player, const std::string& passwordHash) {
+    Query("UPDATE players SET password = ? WHERE id = ?", passwordHash, player).Next();
 }
 
 std::optional<std::string> cStore::TokenOf(int player) const {
@@ -74,7 +77,7 @@ std::optional<std::string> cStore::TokenOf(int player) const {
 bool cStore::IsSignedIn(int player, const std::string& token) {
     cQuery found = Query("SELECT token FROM players WHERE id = ?", player);
     if (!found.Next()) return false;
-    const std::string known = found.Text(0), hash = hashOf(token);
+    const std::string known = found.Text(0), hash = digestOf(token);
     return known.size() == hash.size() && sodium_memcmp(known.data(), hash.data(), hash.size()) == 0;
 }
 

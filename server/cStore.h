@@ -20,10 +20,12 @@ public:
     // None when the address or the name has an account already.
     std::optional<int> Register(const std::string& email, const std::string& passwordHash, const cAccount& account);
     std::optional<cCredentials> FindCredentials(const std::string& email);
+    void SetPassword(int player, const std::string& passwordHash);
     std::optional<int> FindPlayer(const std::string& name);         // large or small letters are the same
     bool IsPlayer(int player);
 
     std::string StartSession(int player);               // a new token; the last one is worth nothing from now on
+    void EndSession(int player);
     bool IsSignedIn(int player, const std::string& token);
     // The store itself knows only the tokens' hashes, and the game server must know a token: so it is kept for as long as this
     // program runs.

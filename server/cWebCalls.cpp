@@ -13,15 +13,6 @@
 #include <iostream>
 #include <sodium.h>
 
-// Argon2id with 19 MiB and two rounds: some 20 ms for an honest player, an expensive guess for a thief.
-constexpr std::size_t HASH_MEMORY = 19 << 20;
-constexpr int HASH_ROUNDS = 2;
-std::string hashPassword(const std::string& digest) {
-    std::string hash(crypto_pwhash_STRBYTES, '\0');
-    if (crypto_pwhash_str(hash.data(), digest.data(), digest.size(), HASH_ROUNDS, HASH_MEMORY) != 0) return {};
-    return hash.c_str();
-}
-
 namespace {
 cJson typedResult(const cServiceResult& result) {
     return {{AMF_CLASS, "cServiceResult"}, {"result", result.result}, {"message", result.message}, {"data", result.data},
@@ -30,27 +21,12 @@ cJson typedResult(const cServiceResult& result) {
 cJson fault(std::string_view text) {
     return {{"faultCode", "Server.Processing"}, {"faultString", text}, {"faultDetail", ""}};
 }
-
-void checkClientVersion(const cJson& version) {
-    if (asInt(version) != cConstants::QUORVANS_CLIENT_VERSION) throw cRefusal{cServiceResult::WRONG_VERSION, ""};
-}
-
-constexpr const char* WRONG_LOGIN = "The e-mail address or the password is wrong.";
-
-bool isPassword(const std::string& digest, const std::string& hash) {
-    return crypto_pwhash_str_verify(hash.c_str(), digest.data(), digest.size()) == 0;
-}
-
-bool isEmail(std::string_view text) {
-    const std::size_t at = text.find('@');
-    return at != 0 && at != std::string_view::npos && at + 1 < text.size() && text.size() <= 254 &&
-           text.find_first_of(" \t\r\n") == std::string_view::npos;
-}
 }
 
 // ------------------------------------------------------------------ calls and replies
 cWebCalls::cWebCalls(cStore& store, boost::asio::io_context& loop, cPlaces places, std::map<int, int> goals)
-    : mStore(store), mLoop(loop), mPlaces(std::move(places)), mGoals(std::move(goals)), mCodes(mPlaces.Codes), mPayments(store, mPlaces.StoreKey) {
+    : mStore(store), mLoop(loop), mPlaces(std::move(places)), mGoals(std::move(goals)), mCodes(mPlaces.Codes), mPayments(store, mPlaces.StoreKey),
+      mLinks(store), mLetters(mPlaces.Mail) {
     OfferAccounts();
     OfferGame();
     OfferRewards();
@@ -93,117 +69,6 @@ void cWebCalls::SignedIn(std::string_view service, const char* name, std::functi
         });
         reply(result);
     };
-}
-
-template<class Work, class Done> void cWebCalls::OnWorker(Work work, Done done) {
-    constexpr int MOST_WAITING = 300;                   // the last one gets his answer before his patience ends
-    if (mWaiting >= MOST_WAITING) refuse("The server is busy. Please try again in a moment.");
-    ++mWaiting;
-    boost::asio::post(mWorkers, [this, work = std::move(work), done = std::move(done)] {
-        boost::asio::post(mLoop, [this, done, result = work()] {
-            --mWaiting;
-            done(result);
-        });
-    });
-}
-
-// ------------------------------------------------------------------ accounts
-void cWebCalls::OfferAccounts() {
-    const std::string accounts(ACCOUNTS);
-    mMethods[accounts + "Login"] = [this](const cCall& call, cReply reply) { Login(call, std::move(reply)); };
-    mMethods[accounts + "RegisterStage3"] = [this](const cCall& call, cReply reply) { Register(call, std::move(reply)); };
-    Open(ACCOUNTS, "CheckIfUsernameExists", [this](const cCall& call) -> cJson {
-        if (!IsNameFree(asText(call[0]))) refuse();
-        return nullptr;
-    });
-    // No mail leaves this server, and so nobody can have got a link from one.
-    Open(ACCOUNTS, "SendForgotPasswordEmail", [](const cCall&) -> cJson { refuse("EMAIL_ERROR"); });
-    Open(ACCOUNTS, "RegisterStage2", [](const cCall&) -> cJson { refuse("This link is not valid."); });
-    Open(ACCOUNTS, "VerifyResetPassword", [](const cCall&) -> cJson { refuse("This link is not valid."); });
-    Open(ACCOUNTS, "ResetPassword", [](const cCall&) -> cJson { refuse("INVALID_TOKEN"); });
-    SignedIn(ACCOUNTS, "AndroidPurchaseInAppItem", [this](cAccount& account, const cCall& call) -> cJson {
-        mPayments.Accept(account, asText(call[0]), asText(call[1]), asText(call[2]));
-        return nullptr;
-    });
-    SignedIn(ACCOUNTS, "CheckMailboxForPurchases", [](cAccount& account, const cCall&) { return cPayments::Delivery(account); });
-}
-
-void cWebCalls::Login(const cCall& call, cReply reply) {
-    checkClientVersion(call[2]);
-    const auto credentials = mStore.FindCredentials(asText(call[0]));
-    if (!credentials) refuse(WRONG_LOGIN);
-    OnWorker([digest = asText(call[1]), hash = credentials->PasswordHash] { return isPassword(digest, hash); },
-             [this, player = credentials->Id, caller = call.Caller, reply](bool isRight) {
-                 const bool isBanned = isRight && mStore.Load(player).Flags & ePlayerFlags::BANNED;
-                 if (isRight && !isBanned) return reply(Welcome(player, caller));
-                 reply({std::string(cServiceResult::FAILED), isBanned ? "BANNED" : WRONG_LOGIN});
-             });
-}
-
-void cWebCalls::Register(const cCall& call, cReply reply) {
-    const std::string email = asText(call[0]), digest = asText(call[1]), language = asText(member(call[3], "language"));
-    checkClientVersion(member(call[3], "clientVersion"));
-    if (!isEmail(email) || digest.empty()) refuse("NOT_VALID");
-    if (mStore.FindCredentials(email)) refuse("EMAIL_ALREADY_REGISTERED");
-    OnWorker([digest] { return hashPassword(digest); },
-             [this, email, language, caller = call.Caller, reply](const std::string& hash) {
-                 cAccount account;
-                 account.Name = NewName();
-                 account.Registered = account.EnergyTimestamp = unixTime();
-                 cVisit::Begin(account);
-                 if (std::ranges::count(cGlobals::GameData->Languages, language)) account.Language = language;
-                 const auto player = hash.empty() ? std::nullopt : mStore.Register(email, hash, account);
-                 if (player) return reply(Welcome(*player, caller));
-                 reply({std::string(cServiceResult::FAILED), hash.empty() ? "" : "EMAIL_ALREADY_REGISTERED"});
-             });
-}
-
-bool cWebCalls::IsNameFree(const std::string& name) {
-    constexpr std::string_view ALLOWED = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_-";
-    return name.size() >= cConstants::USERNAME_MIN_LENGTH && name.size() <= cConstants::USERNAME_MAX_LENGTH &&
-           name.find_first_not_of(ALLOWED) == std::string::npos && !mStore.FindPlayer(name);
-}
-std::string cWebCalls::NewName() {
-    constexpr std::array FIRST{"Bold", "Bright", "Calm", "Clever", "Lucky", "Merry", "Quick", "Silent", "Sly", "Wild"};
-    constexpr std::array SECOND{"Badger", "Falcon", "Fox", "Heron", "Lynx", "Otter", "Raven", "Stag", "Toad", "Wolf"};
-    const auto draw = [](std::size_t count) { return randombytes_uniform(std::uint32_t(count)); };
-    for (;;) {
-        const std::string name = std::string(FIRST[draw(FIRST.size())]) + SECOND[draw(SECOND.size())] + std::to_string(draw(10000));
-        if (IsNameFree(name)) return name;
-    }
-}
-
-// The client counts those whose mail it has still to read.
-static cJson purchasesOf(const cAccount& account) {
-    std::map<std::string, int> purchases = account.Purchases;
-    for (const cJson& entry : account.Mailbox) {
-        const cMailboxMessageData message(entry);
-        const auto paid = purchases.find(asText(member(message.Parameters, 2)));
-        if (message.Type == cMailboxMessageData::MESSAGE_TYPE_PURCHASE && paid != purchases.end()) --paid->second;
-    }
-    return purchases;
-}
-
-cServiceResult cWebCalls::Welcome(int player, const std::string& caller) {
-    const std::string token = mStore.StartSession(player);
-    const cJson record = mStore.Record(player);
-    cServiceResult result;
-    mStore.Change(player, [&](cAccount& account) {
-        cVisit::Begin(account);                         // the map may have had another first place
-        cVisit::ForgiveClock(account);
-        account.CatchUp(unixTime());
-        const cJson daily = countLogin(account, unixTime());
-        result.data = {
-            {"language", account.Language}, {"id", player}, {"token", token}, {"ip", caller}, {"timezoneOffset", 0},
-            {"tutorialData", {account.Tutorial, account.TutorialStep, account.TutorialsDone}},
-            {"featuredData", featuredOffers(unixTime())}, {"firstLogin", record.is_null()},
-            {"currencyData", account.CurrencyData()}, {"displayName", account.Name}, {"serverTime", unixTime()},
-            {"mailbox", account.Mail()}, {"rotatingHeroes", rotatingHeroes(unixTime())}, {"vipData", account.VipData()}};
-        if (record.is_null()) return;
-        result.data.update({{"playerData", record}, {"flags", account.Flags}, {"achievements", account.Achievements},
-                            {"purchases", purchasesOf(account)}, {"heroStars", account.HeroStars}, {"dailyData", daily}});
-    });
-    return result;
 }
 
 // ------------------------------------------------------------------ the game

@@ -3,6 +3,8 @@
 #include "cServiceResult.h"
 #include "cStore.h"
 #include "codes.h"
+#include "letters.h"
+#include "links.h"
 #include "payments.h"
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/thread_pool.hpp>
@@ -15,6 +17,7 @@ struct cRefusal {
 };
 [[noreturn]] inline void refuse(std::string message = "") { throw cRefusal{cServiceResult::FAILED, std::move(message)}; }
 
+void checkClientVersion(const cJson& version);
 std::string hashPassword(const std::string& digest);      // as it rests; empty where there is no memory for it
 
 class cWebCalls {
@@ -25,6 +28,7 @@ public:
         std::filesystem::path News;                     // an RSS document, read anew for everyone who asks
         std::filesystem::path Codes;                    // a table of promotional codes; empty for none
         std::string StoreKey;                           // see cPayments
+        std::filesystem::path Mail;                     // where letters are left
     };
     // `goals` says how many gems each achievement brings.
     cWebCalls(cStore& store, boost::asio::io_context& loop, cPlaces places, std::map<int, int> goals);
@@ -33,6 +37,8 @@ public:
     // call comes from. Throws cWireError for what is no call.
     using cSend = std::function<void(std::string reply)>;
     void Answer(std::string_view call, const std::string& caller, cSend send);
+
+    std::function<void(int player)> OnSignedOut;        // his password has changed
 
 private:
     struct cCall {
@@ -43,7 +49,7 @@ private:
     };
     using cReply = std::function<void(const cServiceResult&)>;
 
-    static constexpr std::string_view GAME = "cQuorvansSyncService.", ACCOUNTS = "cQuorvansIpadSyncService.",
+    static constexpr std::string_view GAME = "cQuorvansSyncService.",
         SESSIONS = "cQuorvansDataLogService.", ERRORS = "cQuorvansErrorLogService.", TUTORIALS = "cQuorvansTutorialLogService.";
 
     // Both methods return the reply's data. The second is for the player whose id and token come first, and what it changes
@@ -51,6 +57,7 @@ private:
     void Open(std::string_view service, const char* name, std::function<cJson(const cCall&)> method);
     void SignedIn(std::string_view service, const char* name, std::function<cJson(cAccount&, const cCall&)> method);
     void OfferAccounts();
+    void OfferLinks(const std::string& service);
     void OfferGame();
     void OfferRewards();
     void OfferLogs();
@@ -58,7 +65,12 @@ private:
 
     void Login(const cCall& call, cReply reply);
     void Register(const cCall& call, cReply reply);
+    void LoginGuest(const cCall& call, cReply reply);
+    void RegisterByLink(const cCall& call, cReply reply);
+    void ResetPassword(const cCall& call, cReply reply);
+    bool SendLink(cLinks::ePurpose purpose, cLinks::cLink link);
     template<class Work, class Done> void OnWorker(Work work, Done done);
+    template<class Work, class Done> void Answering(const cReply& reply, Work work, Done done);
     cServiceResult Welcome(int player, const std::string& caller);
     void Save(cAccount& account, const cJson& record);
     bool IsNameFree(const std::string& name);           // and a name at all
@@ -70,6 +82,8 @@ private:
     const std::map<int, int> mGoals;
     const cCodes mCodes;
     const cPayments mPayments;
+    cLinks mLinks;
+    const cLetters mLetters;
     std::map<std::string, std::function<void(const cCall&, cReply)>, std::less<>> mMethods;
     int mWaiting = 0;                                   // for a worker
     boost::asio::thread_pool mWorkers{2};               // passwords are slow to work on, by design

@@ -91,16 +91,15 @@ void serve(const cOptions& options) {
     const cServerClock clock(loop);
     cStore store(options.Store);
     if (options.HasCompanions) makeCompanions(store, options.Store, parseJson(decrypt(documents.at("companions"))), cSettings().passwordSalt);
-    if (!options.Players.empty()) {
-        const auto texts = readArchive(options.Site / "assets/zip/localizations.zip");
-        cGlobals::InitLocalizationData([&texts](const std::string& name) { return texts.at(name); });       // their decks have names
-        makePlayers(store, options.Players, cSettings().passwordSalt);
-    }
+    const auto texts = readArchive(options.Site / "assets/zip/localizations.zip");
+    cGlobals::InitLocalizationData([&texts](const std::string& name) { return texts.at(name); });           // of letters, and decks' names
+    if (!options.Players.empty()) makePlayers(store, options.Players, cSettings().passwordSalt);
     cHttpServer http(loop, options.Port, options.Site);
     cGameServer game(loop, store, {.IdleSeconds = options.IdleSeconds,
                                    .TournamentSchedule = member(parseJson(decrypt(documents.at("tournaments"))), "Schedule"), .Hurry = std::max<int>(options.Hurry, 1)});
-    cWebCalls calls(store, loop, {http.Address(), game.Port(), http.Port(), options.Site / "news.xml", options.Codes, options.StoreKey},
+    cWebCalls calls(store, loop, {http.Address(), game.Port(), http.Port(), options.Site / "news.xml", options.Codes, options.StoreKey, options.Store / "mail"},
                     gemsByAchievement(documents.at("achievements")));
+    calls.OnSignedOut = [&game](int player) { game.HangUp(player, "kick"); };
     http.Start(calls, game);
 
     boost::asio::signal_set endings(loop, SIGTERM, SIGINT);

@@ -15,3 +15,11 @@ inline std::string randomText(std::size_t bytes) {
     randombytes_buf(random.data(), bytes);
     return inHex(random);
 }
+
+// What is kept of such a secret: enough to know it again.
+inline std::string digestOf(const std::string& secret) {
+    std::string digest(crypto_generichash_BYTES, '\0');
+    crypto_generichash(reinterpret_cast<unsigned char*>(digest.data()), digest.size(), reinterpret_cast<const unsigned char*>(secret.data()),
+                       secret.size(), nullptr, 0);
+    return inHex(digest);
+}

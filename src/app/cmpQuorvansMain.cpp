@@ -239,6 +239,8 @@ void cmpQuorvansMain::ShowVerifyAge(const cVerifyAgeForm& form) { showAccountSce
 void cmpQuorvansMain::ShowRegisterAccount(const cRegisterAccountForm& form) { showAccountScene(SCENE_TYPE_REGISTER_DOTCOM_ACCOUNT, form); }
 void cmpQuorvansMain::ShowNameChoice(const cNameForm& form) { showAccountScene(sceneRegisterName::TypeFor(form.Portal), form); }
 
+void cmpQuorvansMain::ShowBanned() { cPopupMgr::GetInstance().ShowBannedPopup(); }
+
 void cmpQuorvansMain::ShowPaymentFailed() {
     cPopupMgr& popups = cPopupMgr::GetInstance();
     popups.QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{

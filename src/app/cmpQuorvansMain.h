@@ -58,7 +58,7 @@ public:
     void ShowVerifyAge(const cVerifyAgeForm& form) override;
     void ShowRegisterAccount(const cRegisterAccountForm& form) override;
     void ShowNameChoice(const cNameForm& form) override;
-    void ShowBanned() override { cPopupMgr::GetInstance().ShowBannedPopup(); }
+    void ShowBanned() override;
     void ShowPaymentFailed() override;
     void ShowProcessingOverlay() override;
     void HideProcessingOverlay() override;

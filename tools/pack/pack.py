@@ -55,7 +55,8 @@ def main(data, site):
     site = pathlib.Path(site)
     archives.write(site / 'data.zip', data_archive(content))
     archives.write(site / 'assets/zip/localizations.zip', [('localizations.id.eng.csv', texts.text_table(content))])
-    (site / 'news.xml').write_bytes((content.folder / 'news.xml').read_bytes())
+    for page in ('link.html', 'news.xml'):
+        (site / page).write_bytes((content.folder / page).read_bytes())
 
 
 main(*sys.argv[1:])

@@ -12,14 +12,14 @@ cKivoRows languageRows(const std::function<void(const std::string&)>& clickedCB)
     return rows;
 }
 
-ui::Ref<cKivoHGrid> addLanguages(cQuorvansKivoFactory& factory, const std::function<void(const std::string&)>& clickedCB) {
+void addLanguages(cQuorvansKivoFactory& factory, const std::function<void(const std::string&)>& clickedCB) {
     constexpr double GAP = 10, BOTTOM = 10;
     const cKivoRows rows = languageRows(clickedCB);
     const int count = int(rows->size());
-    if (count < 2) return nullptr;
+    if (count < 2) return;
     const double width = count * (rdrLanguage::RDR_WIDTH + GAP) - GAP;
-    return factory.CreateHGrid((Scale(cConstants::GAME_WIDTH) - width) / 2, Scale(cConstants::GAME_HEIGHT) - rdrLanguage::RDR_HEIGHT - BOTTOM,
-                               RendererClass<rdrLanguage>(), rows, 1, count, {.hGap = GAP});
+    factory.CreateHGrid((Scale(cConstants::GAME_WIDTH) - width) / 2, Scale(cConstants::GAME_HEIGHT) - rdrLanguage::RDR_HEIGHT - BOTTOM,
+                        RendererClass<rdrLanguage>(), rows, 1, count, {.hGap = GAP});
 }
 
 rdrLanguage::rdrLanguage(cRendererArgs args) : rdrKivoBase(std::move(args)) {

@@ -12,7 +12,7 @@ struct rLanguageData : rKivoBase {
 };
 cKivoRows languageRows(const std::function<void(const std::string&)>& clickedCB);       // the current language is selected
 // One row at the foot of a screen; nothing where there is but one language.
-ui::Ref<cKivoHGrid> addLanguages(cQuorvansKivoFactory& factory, const std::function<void(const std::string&)>& clickedCB);
+void addLanguages(cQuorvansKivoFactory& factory, const std::function<void(const std::string&)>& clickedCB);
 
 class rdrLanguage : public rdrKivoBase {
 public:

@@ -25,7 +25,10 @@ sceneLoginDotcom::sceneLoginDotcom(std::shared_ptr<scenedataLoginDotcom> data) :
     mBackground->alpha = 0;
     ui::App::Current().time.Animate(mBackground, 1).To<&ui::Node::alpha>(1);
     const auto typed = std::exchange(accountForm::Unanswered, std::nullopt);
-    if (typed && typed->IsRegistration) return ShowRegistration(*typed);
+    if (typed && typed->IsRegistration) {
+        ShowRegistration(*typed);
+        return;
+    }
     if (typed) mEmailTextBox->SetText(typed->Email), mPasswordTextBox->SetText(typed->Password);
     if (data->CameFromAd) RegisterClickCB();
 }

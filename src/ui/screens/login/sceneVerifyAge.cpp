@@ -5,7 +5,7 @@
 using Look = cQuorvansUiConstants;
 
 sceneVerifyAge::sceneVerifyAge(std::shared_ptr<scenedataVerifyAge> data) : sceneBase(data), mData(*data) {
-    mLanguageSelector = addLanguages(mUiFactory, [this](const std::string& code) { LanguageClickedCB(code); });
+    addLanguages(mUiFactory, [this](const std::string& code) { LanguageClickedCB(code); });
     accountForm::addSheet(mUiFactory, "age_verify_popup_title");
     mUiFactory.CreateLabelIn({60, 72, 432, 30}, Look::LabelStyleGoldKelmScot, 24,
                              {.text = L("age_verify_popup_subtitle"), .textAlign = ui::TextStyle::Centre});
@@ -34,11 +34,6 @@ void sceneVerifyAge::CheckBoxClickedCB() {
 }
 
 void sceneVerifyAge::LanguageClickedCB(const std::string& code) {
-    for (const cKivoRow& row : *mLanguageSelector->Data()) {
-        auto& language = dynamic_cast<rLanguageData&>(*row);
-        language.Selected = language.Language == code;
-    }
-    mLanguageSelector->Redraw();
     cGlobals::Language = code;
     cGlobals::ReloadLocalization(nullptr);              // and makes this scene anew
 }

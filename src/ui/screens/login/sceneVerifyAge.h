@@ -18,6 +18,5 @@ private:
 
     const scenedataVerifyAge& mData;
     ui::Ref<cKivoImage> mCheckBoxImage, mOkButton;
-    ui::Ref<cKivoHGrid> mLanguageSelector;
     bool mAgeVerified = false;
 };
