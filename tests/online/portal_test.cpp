@@ -1,6 +1,10 @@
 #include "cServicesTest.h"
 #include "cPortalOffer.h"
+#include "portal/accountForms.h"
+#include "portal/cDotcomPortalInst.h"
 #include "portal/cIOSPortalInst.h"
+#include "portal/cPortalMgr.h"
+#include "portal/cWebPage.h"
 
 namespace {
 using Services = cScriptedServices;
@@ -8,39 +12,95 @@ using Services = cScriptedServices;
 class cPortalTest : public cServicesTest {
 protected:
     ~cPortalTest() override {
-        cIOSPortalInst::PageAddress.clear();
+        cPortalMgr::End();
+        cWebPage::Address.clear();
+        cWebPage::Page = nullptr;
         cIOSPortalInst::Billing = nullptr;
         cPortalListings::ProductIdToStoreKitId.clear();
     }
-    void ShowLogin(const std::string& message, bool registerAtOnce) override {
-        mTold += "login" + (message.empty() ? "" : " " + message) + (registerAtOnce ? " register" : "") + "; ";
+    void ShowLogin(const cLoginForm& form) override {
+        mTold += "login" + (form.InitialErrorMessage.empty() ? "" : " " + form.InitialErrorMessage) + (form.CameFromAd ? " register" : "") + "; ";
     }
-    void ShowResetPassword(const std::string& token, const std::string& email) override { mTold += "reset " + token + " " + email + "; "; }
-    void ShowVerifyAge(const std::string& token, const cJson& registration) override { mTold += "age " + token + asText(registration) + "; "; }
+    void ShowResetPassword(const cResetPasswordForm& form) override { mTold += "reset " + form.ResetToken + " " + form.Email + "; "; }
+    void ShowVerifyAge(const cVerifyAgeForm& form) override { form.NextStepFunction(0, "ger", form.SessionId); }
+    void ShowRegisterAccount(const cRegisterAccountForm& form) override {
+        mTold += "register " + form.VerifyToken + " " + form.Email + " " + asText(form.Source) + " " + form.Language + "; ";
+    }
+    void ShowPaymentFailed() override { mTold += "not paid; "; }
     void ShowProcessingOverlay() override { mTold += "covered "; }
     void HideProcessingOverlay() override { mTold += "free "; }
 };
 
 TEST_F(cPortalTest, TheAddressThatWasFollowedSaysWhatComesFirst) {
     const auto yes = Services::Result("OK", "x"), no = Services::Result("FAILED");
+    const auto known = Services::Result("OK", {{"email", "a@b.c"}, {"source", "owl"}, {"sessionId", 4}});
     struct cCase {
-        const char* Address;
+        const char *Type, *Address;
         Services::cAnswer Answer;
-        const char *Call, *Shown;
+        std::string Call, Shown;
     };
     for (const cCase& c : std::initializer_list<cCase>{
-             {"", yes, "", "login; "}, {"http://a/?b=c&src_ad=owl", yes, "", "login register; "},
-             {"http://a/?verifyToken=v&resetToken=r", yes, "VerifyResetPassword ", "reset r x; "}, {"resetToken=r", no, "VerifyResetPassword ", "login why; "},
-             {"http://a/?verifyToken=u&verifyToken=v", yes, "RegisterStage2 ", "age vx; "}, {"?verifyToken=v", no, "RegisterStage2 ", "login why; "}}) {
-        cIOSPortalInst::PageAddress = c.Address;
-        cIOSPortalInst portal;
-        portal.Initialize();
+             {"ipad", "", yes, "", "login; "}, {"ipad", "http://a/?b=c&src_ad=owl", yes, "", "login register; "},
+             {"dotcom", "http://a/?src_ad=", yes, "", "login register; "}, {"miniclip", "http://a/?src_ad=owl", yes, "", "login; "},
+             {"ipad", "http://a/?verifyToken=v&resetToken=r", yes, "cQuorvansIpadSyncService.VerifyResetPassword", "reset r x; "},
+             {"dotcom", "resetToken=r", no, "cQuorvansDotcomSyncService.VerifyResetPassword", "login why; "},
+             {"china_web", "http://a/?verifyToken=u&verifyToken=v=w", known, "cQuorvansDotcomSyncService.RegisterStage2", "register v=w a@b.c owl ger; "},
+             {"miniclip", "?verifyToken=v", no, "cQuorvansMiniclipSyncService.RegisterStage2", "login why; "}}) {
+        cWebPage::Address = c.Address;
+        cPortalMgr::GetInstance().Initialize(c.Type);
+        cPortalMgr::GetInstance().Initialize("ipad");   // as the game always says: the first one counts
+        EXPECT_EQ(cPortalMgr::GetInstance().PortalType(), c.Type);
         mServices.Answer({c.Answer});
-        portal.Login({});
-        EXPECT_EQ(Told(1), c.Shown) << c.Address;
-        EXPECT_EQ(Calls(), c.Call);
+        cPortalMgr::GetInstance().Portal().Login({});
+        EXPECT_EQ(Told(1), c.Shown) << c.Type << " " << c.Address;
+        const auto calls = mServices.Calls();
+        EXPECT_EQ(calls.empty() ? "" : calls[0].first, c.Call);
         mServices.Answer({});
+        cPortalMgr::End();
     }
+}
+
+TEST_F(cPortalTest, ALinkIsFollowedOnce) {
+    cWebPage::Address = "?resetToken=r";
+    cMiniclipPortalInst portal(nullptr);                // reads the address at each login
+    portal.Initialize();
+    portal.Login({});
+    portal.Login({});                                   // the game had to start again before anything was done
+    EXPECT_EQ(Told(2), "reset r ; reset r ; ");
+    portal.Service().ResetPassword("r", "a@b.c", "secret", nullptr);
+    portal.Service().CheckIfUsernameExists("Ada", Tell("done"));
+    Told(1);
+    portal.Login({});
+    EXPECT_EQ(Told(1), "login; ");
+}
+
+TEST_F(cPortalTest, APageTakesTheMoney) {
+    struct cPage : cWebPage {
+        explicit cPage(std::string& told) : Told(told) {}
+        cJson Call(const std::string& function, const cJson& arguments) override {
+            Told += function + " " + asText(member(arguments, 0)) + "; ";
+            return nullptr;
+        }
+        std::string& Told;
+    };
+    cDotcomPortalInst alone(nullptr);
+    alone.Initialize();
+    alone.PurchasePremiumItem("gems", Tell("nothing"));
+    EXPECT_EQ(Told(1), "nothing FAILED; ");
+
+    cWebPage::ServerPathAddress = "http://site";
+    cWebPage::Page = std::make_unique<cPage>(mTold);
+    cWebPage::Address = "?src_ad=owl";
+    cDotcomPortalInst portal({{"source", "page"}});
+    portal.Initialize();
+    EXPECT_EQ(portal.GetPortalUserData(), cJson({{"source", "page"}, {"src_ad", "owl"}}));
+    portal.PurchasePremiumItem("gems&more", Tell("paid"));
+    EXPECT_EQ(Told(1), "dg.startFlow http://site/paypal.php?itemId=gems%26more&playerId=12; ");
+    const auto& answer = cWebPage::Page->Callbacks.at("paypalPaymentComplete");
+    answer({false});
+    answer({true});
+    EXPECT_EQ(Told(2), "not paid; paid OK; ");
+    EXPECT_EQ(Calls(), "CheckMailboxForPurchases ");
 }
 
 TEST_F(cPortalTest, WhatTheDeviceSoldIsConfirmedBeforeItIsConsumed) {

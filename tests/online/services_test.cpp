@@ -83,8 +83,9 @@ TEST_F(cServicesTest, ASecondTapBuysNothing) {
 }
 
 TEST_F(cServicesTest, ThePasswordItselfStaysHere) {
+    cPortalSyncService::PASSWORD_SALT = "mK4vR8tQ2xW7bN5z";
     cIOSSyncService accounts;
-    accounts.Login("a@b.c", "password", Tell("in"));
+    accounts.Login("A@b.C", "password", Tell("in"));    // the server does not mind large letters either
     Told(1);
     const cJson sent = mServices.Calls()[0].second;
     EXPECT_EQ(sent[0], "a@b.c");

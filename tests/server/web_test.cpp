@@ -83,7 +83,7 @@ TEST_F(Web, LetsNobodyInWhoIsNotTheirs) {
     EXPECT_EQ(refusal(ACCOUNTS + "Login", {"nobody@example.org", "digest", 58}), wrong);
     EXPECT_EQ(refusal(ACCOUNTS + "RegisterStage3", {"Door@example.org", "x", nullptr, registration}), "FAILED: EMAIL_ALREADY_REGISTERED");
     EXPECT_EQ(refusal(ACCOUNTS + "RegisterStage3", {"door", "x", nullptr, registration}), "FAILED: NOT_VALID");
-    EXPECT_EQ(refusal(ACCOUNTS + "SendForgotPasswordEmail", {"door@example.org"}), "FAILED: EMAIL_ERROR");
+    EXPECT_EQ(refusal(ACCOUNTS + "SendForgotPasswordEmail", {"door"}), "FAILED: NOT_FOUND");
 
     sServer->SetState(mClient.Player, "flags", "64");
     EXPECT_EQ(refusal(ACCOUNTS + "Login", {"door@example.org", "digest", 58}), "FAILED: BANNED");
