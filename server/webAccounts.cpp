@@ -20,7 +20,7 @@ std::string hashPassword(const std::string& digest) {
 }
 
 namespace {
-constexpr const char* WRONG_LOGIN = "The e-mail address or the password is wrong.";
+constexpr const char *WRONG_LOGIN = "The e-mail address or the password is wrong.", *HAS_ACCOUNT = "This address has an account already.";
 
 bool isPassword(const std::string& digest, const std::string& hash) {
     return crypto_pwhash_str_verify(hash.c_str(), digest.data(), digest.size()) == 0;
@@ -163,7 +163,7 @@ void cWebCalls::OfferLinks(const std::string& service) {
         checkClientVersion(call[3]);
         const std::string email = asText(call[0]);
         if (!isEmail(email)) refuse("This e-mail address is not accepted.");
-        if (mStore.FindCredentials(email)) refuse("This address has an account already.");
+        if (mStore.FindCredentials(email)) refuse(HAS_ACCOUNT);
         if (mLinks.IsOnItsWay(cLinks::NEW_ACCOUNT, email)) refuse("We have already sent you an e-mail. Please look in your spam folder too.");
         if (!SendLink(cLinks::NEW_ACCOUNT, {.Email = email, .Source = call[1], .SessionId = asInt(call[2])}))
             refuse("The e-mail could not be sent. Please try again later.");
@@ -172,6 +172,7 @@ void cWebCalls::OfferLinks(const std::string& service) {
     Open(service, "RegisterStage2", [this](const cCall& call) -> cJson {
         checkClientVersion(call[1]);
         const cLinks::cLink link = mLinks.Open(cLinks::NEW_ACCOUNT, asText(call[0]));
+        if (mStore.FindCredentials(link.Email)) refuse(HAS_ACCOUNT);            // he has made it without the link
         return {{"email", link.Email}, {"source", link.Source}, {"sessionId", link.SessionId}};
     });
 }

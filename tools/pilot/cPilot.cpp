@@ -1,11 +1,13 @@
 #include "cPilot.h"
 #include "Text.h"
+#include "WebAddress.h"
 #include "battlePlayer.h"
 #include "cDefDataMgr.h"
 #include "cGameError.h"
 #include "cPlayerDataMgr.h"
 #include "cUtils.h"
 #include "learner.h"
+#include "portal/cWebPage.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include <chrono>
@@ -13,13 +15,16 @@
 #include <random>
 #include <thread>
 
-cPilot::cPilot(cSettings settings, std::string pictures) : mSettings(std::move(settings)), mPictures(std::move(pictures)) {
+cPilot::cPilot(cSettings settings, std::string pictures, std::string letters)
+    : mSettings(std::move(settings)), mPictures(std::move(pictures)), mLetters(std::move(letters)) {
     std::filesystem::create_directories(mPictures);
     StartGame();
 }
 cPilot::~cPilot() { EndGame(); }
 
-void cPilot::StartGame() {
+void cPilot::StartGame(const std::string& address) {
+    cWebPage::Address = address;
+    cPortalMgr::GetInstance().Initialize(mPortal);
     mApp = std::make_unique<ui::App>(false, cConstants::GAME_WIDTH_WITH_CHAT(), cConstants::GAME_HEIGHT);
     mGame = std::make_unique<quorvans_air>(mSettings);
     const auto show = ui::App::onError;
@@ -123,7 +128,7 @@ const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
     static const std::map<std::string, cOrder> orders{
         {"wait", {"wait scene|popup|component NAME [SECONDS]", &cPilot::WaitFor}},
         {"read", {"read WORDS, wherever they can be seen", &cPilot::Read}},
-        {"follow", {"follow LINK, the last one in what can be read", &cPilot::Follow}},
+        {"follow", {"follow LINK, the last one in what can be read; or follow, the link of the newest letter: the game starts again with it", &cPilot::Follow}},
         {"tap", {"tap NAME, or tap X Y", &cPilot::TapOn}},
         {"type", {"type TEXT, into the focused field", &cPilot::TypeText}},
         {"key", {"key enter|tab|end|backspace [TIMES]", &cPilot::PressKey}},
@@ -134,6 +139,7 @@ const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
         {"compare", {"compare with what was remembered", &cPilot::Compare}},
         {"change", {"change NAME BY ..., of what was remembered: all else is as it was", &cPilot::Change}},
         {"restart", {"restart the game", &cPilot::StartAgain}},
+        {"portal", {"portal TYPE, restarts the game behind that one", &cPilot::StartBehind}},
         {"wander", {"wander TAPS SEED, on whatever can be tapped", &cPilot::Wander}},
         {"lesson", {"lesson [PICTURE|skip|clumsy SEED], does what it asks for until it is over", &cPilot::Learn}},
         {"fight", {"fight PICTURE SCENE, to the end and back there", &cPilot::Fight}},
@@ -199,6 +205,7 @@ void cPilot::Read(const cWords& words) {
 }
 
 void cPilot::Follow(const cWords& words) {
+    if (words.empty()) return FollowLetter();
     constexpr double LETTER = 6;
     std::optional<ui::Point> link;
     forEachText(*mApp->stage, [&](const ui::Text& text) {
@@ -311,6 +318,22 @@ void cPilot::Change(const cWords& words) {
 void cPilot::StartAgain(const cWords&) {
     EndGame();
     StartGame();
+}
+
+void cPilot::StartBehind(const cWords& words) {
+    mPortal = words.at(0);
+    StartAgain({});
+}
+
+void cPilot::FollowLetter() {
+    std::filesystem::path newest;
+    for (const auto& letter : std::filesystem::directory_iterator(mLetters)) newest = std::max(newest, letter.path());
+    for (const std::string& line : split(readFile(newest), '\n'))
+        if (!ui::WebHost(line).empty()) {
+            EndGame();
+            return StartGame(line);
+        }
+    throw cGameError("There is no link in " + newest.string());
 }
 
 void cPilot::Fight(const cWords& words) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "App.h"
+#include "portal/cPortalMgr.h"
 #include "quorvans_air.h"
 #include <map>
 #include <memory>
@@ -8,7 +9,7 @@
 // A script has one order a line; `Orders` lists them.
 class cPilot {
 public:
-    cPilot(cSettings settings, std::string pictures);
+    cPilot(cSettings settings, std::string pictures, std::string letters = "");             // folders; the last is the server's
     ~cPilot();
     void Run(const std::string& script);                // throws when something is not as it should be
 
@@ -32,6 +33,7 @@ private:
     void WaitFor(const cWords&);
     void Read(const cWords&);
     void Follow(const cWords&);
+    void FollowLetter();
     void TapOn(const cWords&);
     void TypeText(const cWords&);
     void PressKey(const cWords&);
@@ -42,6 +44,7 @@ private:
     void Compare(const cWords&);
     void Change(const cWords&);
     void StartAgain(const cWords&);
+    void StartBehind(const cWords&);
     void Fight(const cWords&);
     void PlayBattle(const cWords&);
     void Compete(const cWords&);
@@ -50,13 +53,14 @@ private:
     void Wander(const cWords&);
     void Learn(const cWords&);
 
-    void StartGame();
+    void StartGame(const std::string& address = "");
     void EndGame();
     void CheckTexts() const;                            // none may stand in square brackets
     std::string Value(const std::string& name) const;
 
     const cSettings mSettings;
-    const std::string mPictures;
+    const std::string mPictures, mLetters;
+    std::string mPortal{cPortalMgr::PORTAL_IPAD};
     std::map<std::string, std::string> mRemembered;
     std::string mError;                                 // that the game has shown
     std::string mLastTap;                               // of a walk about the game

@@ -61,6 +61,6 @@ const cKivoLabelStyleDef Look::LabelStyleTooltips{KOMIKA, COLOR_BLACK, {}}, Look
     Look::LabelStyleBodyKomika{KOMIKA, COLOR_BLACK, {}}, Look::LabelStyleGoldKomika = outlined(KOMIKA, COLOR_YELLOW, COLOR_DARK_BROWN),
     Look::LabelStyleGoldKelmScot = outlined(KELMSCOT, COLOR_YELLOW, COLOR_DARK_BROWN),
     Look::LabelStyleHeaderKelmScot = outlined(KELMSCOT, COLOR_WHITE), Look::LabelStyleHeaderKomika = outlined(KOMIKA, COLOR_WHITE),
-    Look::LabelStyleWhiteKelmScot = outlined(KELMSCOT, COLOR_WHITE), Look::LabelStyleGreenKomika = outlined(KOMIKA, COLOR_GREEN),
+    Look::LabelStyleWhiteKelmScot = outlined(KELMSCOT, COLOR_WHITE), Look::LabelStyleGreenKomika = outlined(KOMIKA, 0x6FD84A),
     Look::LabelStyleRedKomika = outlined(KOMIKA, COLOR_RED), Look::LabelStyleDarkBrownKelmScot{KELMSCOT, COLOR_DARK_BROWN, {}},
     Look::LabelStyleWhiteKomika{KOMIKA, COLOR_WHITE, {}}, Look::LabelStyleRedKelmScot{KELMSCOT, COLOR_RED, {}};

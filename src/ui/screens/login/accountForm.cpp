@@ -77,7 +77,7 @@ void addCancelButton(cQuorvansKivoFactory& factory, cKivoCB clickCB) {
 }
 
 cNote::cNote(cQuorvansKivoFactory& factory, ui::Rect box, double fontSize, ui::TextStyle::Align align, const cKivoLabelStyleDef& style)
-    : mLabel(factory.CreateLabelWithStyle(box.x, box.y, style, fontSize, {.maxTextWidth = int(box.w), .textAlign = align})), mBox(box) {}
+    : mLabel(factory.CreateLabelWithStyle(box.x, box.y, style, fontSize, {.maxTextWidth = int(box.w), .textAlign = align, .verticalSpacing = -2})), mBox(box) {}
 
 void cNote::Say(const std::string& text, std::uint32_t colour) {
     mLabel->SetColour(colour);

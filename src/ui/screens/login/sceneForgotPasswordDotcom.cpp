@@ -10,12 +10,13 @@ sceneForgotPasswordDotcom::sceneForgotPasswordDotcom(std::shared_ptr<scenedataFo
                              {.text = L("forgot_password_title"), .textAlign = ui::TextStyle::Centre});
     mUiFactory.CreateLabelIn({342, 288, 340, 24}, Look::LabelStyleHeaderKelmScot, 18, {.text = L("forgot_password_email_text")});
     mEmailTextBox = accountForm::addField(mUiFactory, {342, 312, 340, 36}, {});
+    mEmailTextBox->name = "email";
     mUiFactory.CreateQuorvansButton(392, 368, Look::BUTTON_SIZE_44_110, [](cComponentData&) { cSceneMgr::GetInstance().PopStack(); },
                                     L("forgot_password_cancel_button"), {.fontSizeOverride = 22},
                                     {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER});
     mUiFactory.CreateQuorvansButton(522, 368, Look::BUTTON_SIZE_44_110_GREEN, [this](cComponentData&) { SubmitClickCB(); },
                                     L("forgot_password_submit_button"), {.fontSizeOverride = 22},
-                                    {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER});
+                                    {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "submit_button"});
     mErrorText = mUiFactory.CreateLabelWithStyle(372, 440, cGlobals::UsesSingleFont() ? Look::LabelStyleGoldKelmScot : Look::LabelStyleGoldKomika, 20,
         {.maxTextWidth = 280, .text = L("forgot_password_info_text"), .textAlign = ui::TextStyle::Centre});
 }

@@ -16,7 +16,7 @@ private:
     void CheckUsernameCB();
     void CheckUsernameAMFCallback(const cServiceResult& result);
     void PasswordChangeCB();
-    void CheckRegisterButton() { mRegisterButton->SetEnabled(mValidUsername && mValidPasswords); }
+    void CheckRegisterButton() { mRegisterButton->SetEnabled(mValidUsername && mValidPasswords && !mCheckUsernameInProgress); }
     void SetFormEnabled(bool on);
     void RegisterClickCB();
     void RegisterCB(const cServiceResult& result);

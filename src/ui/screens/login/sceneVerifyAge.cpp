@@ -23,7 +23,7 @@ void sceneVerifyAge::CreateCheckBox() {
     box->SetIsButton(true);
     box->AllowMouseOverVisualChanges = false;
     box->SetCustomClickCB([this](cComponentData&) { CheckBoxClickedCB(); });
-    mCheckBoxImage = mUiFactory.CreateImage(181.8, 119.8, "check", {.bitmapDataScale = .5}, {.mouseEnabled = false, .visible = false});
+    mCheckBoxImage = box->AddChildComponent(mUiFactory.CreateImage(5.8, 5.8, "check", {.bitmapDataScale = .5}, {.visible = false}));
     mUiFactory.CreateLabelIn({216, 114, 240, 30}, Look::LabelStyleBodyKomika, 24, {.text = L("age_text_checkbox")});
 }
 
