@@ -57,6 +57,7 @@ TEST_F(Links, OneLeadsToANewPasswordAndIntoTheGame) {
     const std::string link = NewestLink();
     StartGame("ipad", link);
     ASSERT_TRUE(ComesTo("sceneResetPasswordDotcom"));
+    EXPECT_EQ(Game->EmptyPictures(), 0);
     Game->Type("password", "lantern");
     Game->Type("repeat_password", "lantern");
     Game->Tap("save");
