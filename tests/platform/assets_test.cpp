@@ -281,7 +281,7 @@ TEST_F(AssetsTest, TheRealPacksAreSound) {
     const std::filesystem::path site = BUILD_DIR "/site";
     if (!std::filesystem::exists(site / "assets/zip")) GTEST_SKIP() << "not built yet";
     for (const auto& file : std::filesystem::recursive_directory_iterator(site)) {
-        if (!file.is_regular_file()) continue;
+        if (!file.is_regular_file() || file.path().extension() == ".html") continue;             // a page is for people
         const std::string path = file.path();
         EXPECT_NO_THROW(assets.AddAsset(path, readFile(path))) << path;
     }
