@@ -79,16 +79,25 @@ void cTournaments::TellStatistics(const cState& tournament) {
     TellAll(tournament, NOTIFY_PLAYER_STATS_UPDATED, cSfsObject().PutText(eRoom::PLAYER_STATS, rows.dump()));
 }
 
+// Those that have ended, the last one first, and those whose battles are under way.
 cJson cTournaments::RecentTournaments() const {
     cJson list = cJson::array();
-    cQuery recent = mStore.Query("SELECT state FROM tournaments WHERE ended > 0 ORDER BY ended DESC, id DESC");
-    while (recent.Next()) {
-        const cState tournament = tournamentFrom(parseJson(recent.Text(0)));
+    const auto add = [&](const cState& tournament) {
         cJson players = cJson::array();
         for (const cSeat& seat : tournament.Seats) players.push_back(cJson::array({summaryOf(mStore, seat.Player), seat.Rank}));
         list.push_back(cJson::array({tournament.Id, tournament.Definition, tournament.Started, tournament.Ended, players}));
-    }
+    };
+    cQuery recent = mStore.Query("SELECT state FROM tournaments WHERE ended > 0 ORDER BY ended DESC, id DESC");
+    while (recent.Next()) add(tournamentFrom(parseJson(recent.Text(0))));
+    for (const auto& [id, tournament] : mTournaments)
+        if (tournament.Phase == eTournamentPhase::ACTIVE) add(tournament);
     return list;
+}
+
+void cTournaments::TellRecentTournaments(const std::vector<int>& players) {
+    if (players.empty()) return;
+    const cSfsObject list = cSfsObject().PutText(eList::RECENT_TOURNAMENT_LIST, RecentTournaments().dump());
+    for (const int player : players) mGame.Push(player, "a.B", list, mList);
 }
 
 std::optional<cSfsObject> cTournaments::ShowDeck(const cRequest& request) {

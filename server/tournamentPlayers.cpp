@@ -17,7 +17,7 @@ std::optional<cSfsObject> cTournaments::Visit(const cRequest& request) {
     const int player = request.Account.Id;
     mGame.Rooms.Enter(player, mList);
     TellList(player);
-    mGame.Push(player, "a.B", cSfsObject().PutText(eList::RECENT_TOURNAMENT_LIST, RecentTournaments().dump()), mList);
+    TellRecentTournaments({player});
     return cSfsObject();
 }
 
@@ -32,8 +32,9 @@ std::optional<cSfsObject> cTournaments::ShowNext(const cRequest&) {
 std::optional<cSfsObject> cTournaments::Register(const cRequest& request) {
     constexpr std::size_t MOST_SPARE_CARDS = 10;
     cAccount& account = request.Account;
-    cState* tournament = Find(request.Parameters.GetInt(eList::TOURNAMENT_ID));
-    if (!tournament) throw cRefused{ERROR_TOURNAMENT_DOES_NOT_EXIST};
+    const int id = request.Parameters.GetInt(eList::TOURNAMENT_ID);
+    cState* tournament = Find(id);
+    if (!tournament) throw cRefused{id > 0 ? ERROR_NOT_ACCEPTING_REGISTRATIONS : ERROR_TOURNAMENT_DOES_NOT_EXIST};        // it has been cancelled meanwhile
     const cTournamentDef& definition = definitionOf(*tournament);
     const bool bringsDeck = request.Parameters.Has(eList::DECK_CARDS);
     if (bringsDeck != (definition.Type == eTournamentType::CONSTRUCTED)) throw cRefused{ERROR_WRONG_TOURNAMENT_TYPE};

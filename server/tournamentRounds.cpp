@@ -24,6 +24,7 @@ void cTournaments::StartRounds(cState& tournament) {
         }
     SetPhase(tournament, ACTIVE, tournament.Rounds * longestRound(definition));
     StartRound(tournament);
+    TellRecentTournaments();
 }
 
 void cTournaments::StartRound(cState& tournament) {
@@ -187,6 +188,7 @@ void cTournaments::Finish(cState& tournament) {
     }
     mStore.Query("DELETE FROM tournaments WHERE ended > 0 AND id NOT IN (SELECT id FROM tournaments WHERE ended > 0 ORDER BY ended DESC, id DESC LIMIT 10)").Next();
     TellList();
+    TellRecentTournaments();
 }
 
 void cTournaments::Reward(cAccount& account, const cState& tournament, const cSeat& seat) {

@@ -89,6 +89,8 @@ private:
     cJson PlayerData(const cState& tournament, std::size_t seat) const;
     cJson Players(const cState& tournament) const;
     cJson RecentTournaments() const;
+    void TellRecentTournaments(const std::vector<int>& players);
+    void TellRecentTournaments() { TellRecentTournaments(std::vector(mGame.Rooms.Find(mList)->People)); }       // whoever looks at them
 
     cState* Find(int tournament);
     cState* Of(int player);                             // in which he plays

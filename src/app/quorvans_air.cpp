@@ -21,6 +21,7 @@
 #include "portal/cPortalMgr.h"
 #include "screens/mainmenu/sceneMainMenu.h"
 #include "screens/store/cStoreMgr.h"
+#include "screens/tournament/scenedataTournament.h"
 
 using ui::Ref;
 
@@ -42,6 +43,11 @@ static void drawLantern(ui::Pen& pen, ui::Point at) {
     for (double left : {-40., 34.}) pen.Rectangle({at.x + left, at.y - 50, 6, 100}).Draw(IRON);
     plate(92, 50, 14).Draw(IRON);
     plate(64, 62, 10).Draw(IRON);
+}
+
+static void returnToTournament() {                      // the list leads on to it
+    cGlobals::Header->SetTournamentMode(true);
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_TOURNAMENT, std::make_shared<scenedataTournament>());
 }
 
 quorvans_air::quorvans_air(cSettings settings)
@@ -73,11 +79,14 @@ quorvans_air::quorvans_air(cSettings settings)
     };
     mStart.OnPlaying = [this](bool isFirstConnection) {
         listenToGuildEvents(*cGlobals::ConnectionMgr);  // a new one after each start
-        mQuorvansMain->CreateSidebar(!isFirstConnection && cGlobals::ConnectionMgr->TournamentClient.CurrentTournamentId != -1);
+        const bool isInTournament = cGlobals::ConnectionMgr->TournamentClient.CurrentTournamentId != -1;
+        mQuorvansMain->CreateSidebar(!isFirstConnection && isInTournament);
         ShowMainMenu();
+        if (!isFirstConnection && isInTournament) return returnToTournament();
         if (!cGlobals::PlayerDataMgr->IsTutorialSequenceCompleted(cTutorialSequenceMgr::TUTORIAL_NEW_PLAYER))
             startNewPlayerLesson([this] { mQuorvansMain->ShowFirstPopups(); });
         else if (isFirstConnection) mQuorvansMain->OfferDailyChest(mStart.DailyData());
+        if (isInTournament) returnToTournament();
     };
     mStart.OnDefinitionsForgotten = [this] {
         if (mCardCache) mCardCache->ClearCache();       // the pictures show the old numbers

@@ -19,6 +19,7 @@
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "screens/heroes/scenedataHeroes.h"
 #include "screens/store/cmpPurchaseGemsPopup.h"
+#include "screens/tournament/cmpPurchaseTournamentCreditsPopup.h"
 #include "smartfox/cConnectionMgr.h"
 
 using Look = cQuorvansUiConstants;
@@ -239,7 +240,7 @@ void cmpHeader::GemsClicked() {
 void cmpHeader::TournamentCreditsClicked() {
     if (isInTournament()) return;
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    cPopupMgr::GetInstance().ShowNotBuiltPopup();
+    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpPurchaseTournamentCreditsPopup>());
 }
 
 void cmpHeader::StoreClicked() {

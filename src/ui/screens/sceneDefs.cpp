@@ -18,6 +18,7 @@
 #include "mainmenu/sceneMainMenu.h"
 #include "skirmish/sceneSkirmish.h"
 #include "store/sceneStore.h"
+#include "tournament/sceneTournament.h"
 #include "tournament/sceneTournamentLobby.h"
 #include "worldmap/sceneWorldMap.h"
 
@@ -39,6 +40,7 @@ cSceneDefs allSceneDefs() {
     defs[SCENE_TYPE_GUILD] = sceneOf<sceneGuild, scenedataGuild>();
     defs[SCENE_TYPE_SKIRMISH] = sceneOf<sceneSkirmish, scenedataSkirmish>();
     defs[SCENE_TYPE_STORE] = sceneOf<sceneStore, scenedataStore>();
+    defs[SCENE_TYPE_TOURNAMENT] = sceneOf<sceneTournament, scenedataTournament>();
     defs[SCENE_TYPE_TOURNAMENT_LOBBY] = sceneOf<sceneTournamentLobby, scenedataTournamentLobby>();
     defs[SCENE_TYPE_FORGOT_PASSWORD] = sceneOf<sceneForgotPasswordDotcom, scenedataForgotPassword>();
     defs[SCENE_TYPE_REGISTER_DOTCOM_ACCOUNT] = sceneOf<sceneRegisterDotcomAccount, scenedataRegisterDotcomAccount>();

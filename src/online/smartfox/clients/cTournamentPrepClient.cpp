@@ -27,7 +27,10 @@ cRecentTournamentPlayerDeck::cRecentTournamentPlayerDeck(const cJson& slots)
 
 // ------------------------------------------------------------------ requests
 void cTournamentPrepClient::SendJoinTournamentRoom(int tournament) { Send(JOIN_TOURNAMENT_ROOM, cSfsObject().PutInt(TOURNAMENT_ID, tournament)); }
-void cTournamentPrepClient::SendGetLeaderboard(int type) { Send(GET_LEADERBOARD, cSfsObject().PutInt(TOURNAMENT_TYPE, type)); }
+void cTournamentPrepClient::SendGetLeaderboard(int type) {
+    mLeaderboardsAsked.push_back(type);
+    Send(GET_LEADERBOARD, cSfsObject().PutInt(TOURNAMENT_TYPE, type));
+}
 void cTournamentPrepClient::SendRegisterConstructed(int tournament, const cDeckDef& deck) {
     Send(REGISTER_CONSTRUCTED, cSfsObject().PutInt(TOURNAMENT_ID, tournament).PutText(DECK_CARDS, cJson(deck.Deck).dump()).PutInt(DECK_HERO, deck.HeroId)
         .PutText(SIDEBOARD_CARDS, cJson(deck.Sideboard).dump()).PutText(DECK_NAME, deck.DeckName));
@@ -80,7 +83,9 @@ void cTournamentPrepClient::LeaderboardReceived(const cSfsObject& parameters) {
     std::vector<cLeaderboardEntry> entries;
     for (const cJson& row : Json(parameters, LEADERBOARD_DATA))
         entries.push_back({.PlayerInfo = cServerPlayerInfo(member(row, 0)), .DisplayRank = asInt(member(row, 1)), .Rating = asInt(member(row, 2))});
-    OnGetLeaderboardDataCB.Call(entries);
+    const int type = mLeaderboardsAsked.empty() ? -1 : mLeaderboardsAsked.front();
+    if (type != -1) mLeaderboardsAsked.pop_front();
+    OnGetLeaderboardDataCB.Call(type, entries);
 }
 
 void cTournamentPrepClient::RecentTournamentsReceived(const cSfsObject& parameters) {

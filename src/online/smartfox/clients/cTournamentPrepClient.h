@@ -1,6 +1,7 @@
 #pragma once
 #include "cLadderClient.h"
 #include "cTournamentClient.h"
+#include <deque>
 
 struct cTournamentInfo {                                // one of the list
     explicit cTournamentInfo(const cJson& slots);
@@ -49,7 +50,7 @@ public:
     void SendJoinTournamentRoom(int tournament);        // of one for which he has registered
     cReplyCB<> OnJoinedTournamentRoomCB;
     void SendGetLeaderboard(int type);                  // an eTournamentType
-    cReplyCB<const std::vector<cLeaderboardEntry>&> OnGetLeaderboardDataCB;
+    cReplyCB<int /*type*/, const std::vector<cLeaderboardEntry>&> OnGetLeaderboardDataCB;
     void SendRegisterConstructed(int tournament, const cDeckDef& deck);
     cReplyCB<> OnRegisteredConstructedCB;
     void SendRegisterSealed(int tournament);
@@ -69,5 +70,7 @@ private:
     void Registered(const cSfsObject& parameters, const cReplyCB<>& callback);
     void LeaderboardReceived(const cSfsObject& parameters);
     void RecentTournamentsReceived(const cSfsObject& parameters);
+    void HandleCleanUpAfterConnectionLost() override { mLeaderboardsAsked.clear(); }
     cTournamentClient& mTournament;
+    std::deque<int> mLeaderboardsAsked;                 // answers come in that order, and do not name them
 };

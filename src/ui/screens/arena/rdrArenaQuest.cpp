@@ -2,7 +2,6 @@
 #include "App.h"
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
-#include "cResourceMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
 #include "iOnlineScreen.h"
@@ -29,7 +28,6 @@ void rdrArenaQuest::Wait(bool on) {
 }
 
 void rdrArenaQuest::CreateComponents() {
-    constexpr double HALF = 251;
     mUiFactory.CreateContainer(0, 0, Width(), Height());
     mContent = mUiFactory.CreateContainer(0, 0, Width(), Height());
     const auto group = [this] { return mContent->AddChildComponent(ui::New<cKivoContainer>(Width(), Height())); };
@@ -38,10 +36,7 @@ void rdrArenaQuest::CreateComponents() {
         return parent->AddChildComponent(mUiFactory.CreateLabelIn({Scale(box.x), Scale(box.y), Scale(box.w), Scale(box.h)}, style, Scale(size),
             {.maxTextWidth = int(Scale(box.w)), .text = *key ? L(key) : "", .textAlign = align}));
     };
-    mBackground = mContent->AddChildComponent(mUiFactory.CreateImage(0, 0, "arena_quest_scroll"));
-    mMirrored = mContent->AddChildComponent(mUiFactory.CreateImage(Scale(RDR_WIDTH), 0, "arena_quest_scroll2"));       // the other half of half a scroll
-    mMirrored->scaleX = -1;
-    mMirrored->clip = {0, 0, Scale(HALF), Scale(RDR_HEIGHT)};
+    mScroll = mContent->AddChildComponent(ui::New<cmpScroll>());
 
     mDetails = group();
     mText = write(mDetails, {30, 8, 300, 50}, Look::LabelStyleBodyKelmScot, 19, "");
@@ -79,10 +74,7 @@ void rdrArenaQuest::UpdateData(const cKivoRow& row) {
     mQuest = std::dynamic_pointer_cast<rArenaQuestData>(row);
     constexpr int FIRST_WITH_OTHER_SCROLL = 6;
     const cLadderQuest& quest = mQuest->ArenaQuest;
-    const bool isOther = mQuest->SlotId >= FIRST_WITH_OTHER_SCROLL;
-    mBackground->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAsset(isOther ? "arena_quest_scroll2" : "arena_quest_scroll"));
-    mBackground->clip = isOther ? std::optional<ui::Rect>({0, 0, Scale(252), Scale(RDR_HEIGHT)}) : std::nullopt;
-    mMirrored->visible = isOther;
+    mScroll->ShowOther(mQuest->SlotId >= FIRST_WITH_OTHER_SCROLL);
 
     const bool isShown = quest.IsUnlocked && !quest.IsFinished();
     mLocked->visible = !quest.IsUnlocked;

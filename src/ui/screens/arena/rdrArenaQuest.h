@@ -1,5 +1,6 @@
 #pragma once
 #include "cKivoProgressBar.h"
+#include "cmpScroll.h"
 #include "frame/cQuorvansKivoFactory.h"
 #include "rdrKivoBase.h"
 #include "smartfox/clients/cLadderQuest.h"
@@ -34,7 +35,8 @@ private:
     cQuorvansKivoFactory mUiFactory{*this};
     std::shared_ptr<rArenaQuestData> mQuest;
     ui::Ref<cKivoContainer> mContent, mDetails, mComplete, mLocked;
-    ui::Ref<cKivoImage> mBackground, mMirrored, mCollectButton;
+    ui::Ref<cmpScroll> mScroll;
+    ui::Ref<cKivoImage> mCollectButton;
     ui::Ref<cKivoLabel> mText, mCoins, mRequirement;
     ui::Ref<cKivoProgressBar> mProgress;
     bool mIsWaiting = false;

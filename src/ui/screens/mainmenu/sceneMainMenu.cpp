@@ -263,4 +263,7 @@ cKivoGroup::cElements sceneMainMenu::SocialLinks() {
 void sceneMainMenu::SecondPassedCB() {
     mServerTime->SetText(cGlobals::TimeMgr->CurrentTimeString());
     ShowNextTournament();
+    if (mNextTournamentTime == -1 || mNextTournamentTime > cGlobals::TimeMgr->CurrentTime()) return;
+    mNextTournamentTime = -1;                           // that one has begun
+    cGlobals::ConnectionMgr->ZoneTournamentClient.SendGetNextTournament();
 }

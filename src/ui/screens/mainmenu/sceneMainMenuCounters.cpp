@@ -6,7 +6,6 @@
 #include "cmpTileNote.h"
 #include "frame/cNotificationMgr.h"
 #include "frame/cPopupMgr.h"
-#include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpNumberNotifier.h"
 #include "sceneMainMenu.h"
@@ -23,9 +22,9 @@ void sceneMainMenu::AskForCounters() {
     server().ZoneTournamentClient.OnGetNextTournamentCB = [this](std::int64_t time, int type) {
         mNextTournamentTime = time;
         mNextTournamentType = type;
-        SecondPassedCB();
+        ShowNextTournament();
     };
-    if (allSceneDefs()[SCENE_TYPE_TOURNAMENT].SceneClass) server().ZoneTournamentClient.SendGetNextTournament();       // else it leads nowhere
+    server().ZoneTournamentClient.SendGetNextTournament();
 }
 
 void sceneMainMenu::ForgetCounters() {

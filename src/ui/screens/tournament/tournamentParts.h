@@ -1,0 +1,16 @@
+// What several screens say of a tournament in the same way.
+#pragma once
+#include "cTournamentDef.h"
+#include "frame/cQuorvansKivoFactory.h"
+
+struct cTournamentScheduleData;
+
+inline constexpr std::uint32_t TOURNAMENT_CYAN = 0x7FE9F5;
+cKivoLabelStyleDef inColour(cKivoLabelStyleDef style, std::uint32_t colour);
+
+ui::Ref<cKivoImage> createSetIcon(cQuorvansKivoFactory&, int set, double size);
+std::vector<std::pair<int, int>> countPacksBySet(const cTournamentDef& definition);     // sets in the order of the packs
+void addEntryFee(cQuorvansKivoFactory&, cKivoImage& button, const cTournamentScheduleData& schedule);
+ui::Ref<cKivoComponent> centreIn(ui::Rect box, std::vector<ui::Ref<cKivoComponent>> pieces, double gap);     // side by side; smaller if they must
+
+void showTournamentLobby();                             // of the player's own. The current scene is gone then

@@ -1,0 +1,93 @@
+// How a player gets into a tournament: he chooses a deck or looks at the packs, pays, and enters the tournament's own room.
+#include "cDefDataMgr.h"
+#include "cPlayerDataMgr.h"
+#include "cServerErrors.h"
+#include "cmpJoinTournamentPopup.h"
+#include "frame/cPopupMgr.h"
+#include "frame/cSceneMgr.h"
+#include "frame/cmpHeader.h"
+#include "frame/cmpSmallMessagePopup.h"
+#include "iOnlineScreen.h"
+#include "popups/cmpDeckSelectorPopup.h"
+#include "sceneTournament.h"
+#include "screens/deckmanager/scenedataDeckManager.h"
+#include "smartfox/cConnectionMgr.h"
+#include "tournamentParts.h"
+
+static cTournamentPrepClient& room() { return cGlobals::ConnectionMgr->TournamentPrepClient; }
+static cTournamentClient& own() { return cGlobals::ConnectionMgr->TournamentClient; }
+
+void sceneTournament::Wait(bool on) {
+    if (std::exchange(mIsWaiting, on) != on) onlineScreen().SetInput(!on);
+}
+
+void sceneTournament::JoinTournament(const cTournamentInfo& tournament) {
+    mJoining = tournament;
+    const cTournamentDef* definition = cGlobals::GameData->GetTournamentDef(tournament.DefId);
+    if (definition->Type != eTournamentType::CONSTRUCTED) return AskToJoin(nullptr);
+    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpDeckSelectorPopup>(cDeckSelectorPopupData{
+        .DeckSelectedCB = Bind([this](const std::string& deck) { ConstructedDeckSelected(deck); }), .TournamentDefId = definition->DefId}));
+}
+
+void sceneTournament::ConstructedDeckSelected(const std::string& deckName) {
+    const auto deck = cGlobals::PlayerDataMgr->GetDeck(deckName);
+    if (!deck) return;
+    if (!deck->Deck.empty()) return AskToJoin(deck);
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER, scenedataDeckManager::CreateEditDeckForContructedTournament(
+        deck, cGlobals::GameData->GetTournamentDef(mJoining->DefId)->DeckRules()));
+}
+
+void sceneTournament::AskToJoin(std::shared_ptr<cDeckDef> deck) {
+    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpJoinTournamentPopup>(*mJoining, deck, Bind([this, deck] { Register(deck); })));
+}
+
+void sceneTournament::Register(const std::shared_ptr<cDeckDef>& deck) {
+    Wait(true);
+    room().OnErrorCB = [this](int errorId, char) { return RegisterErrorCB(errorId); };
+    const auto registered = [this] { GoToInTournamentScene(); };
+    const int tournament = mJoining->TournamentId;
+    if (deck) {
+        room().OnRegisteredConstructedCB = registered;
+        room().SendRegisterConstructed(tournament, *deck);
+    } else if (cGlobals::GameData->GetTournamentDef(mJoining->DefId)->Type == eTournamentType::SEALED) {
+        room().OnRegisteredSealedCB = registered;
+        room().SendRegisterSealed(tournament);
+    } else {
+        room().OnRegisteredDraftCB = registered;
+        room().SendRegisterDraft(tournament);
+    }
+}
+
+bool sceneTournament::RegisterErrorCB(int errorId) {
+    room().OnErrorCB = nullptr;
+    Wait(false);
+    const bool isFull = errorId == cServerErrors::ERROR_TOURNAMENT_FULL;
+    if (!isFull && errorId != cServerErrors::ERROR_NOT_ACCEPTING_REGISTRATIONS) return false;
+    showMessage({.TitleText = L("join_tournament_popup_error_title"), .MessageText = L(isFull ? "join_tournament_popup_error_full" : "join_tournament_popup_error_register_passed"),
+                 .IconName = "popup_icon_ladder_rules", .CloseButton = true, .Buttons = {cSmallMessagePopupButtonData{L("okay")}}});
+    return true;
+}
+
+void sceneTournament::GoToInTournamentScene() {
+    room().OnJoinedTournamentRoomCB = [] {
+        own().SwitchToTournamentChat();
+        showTournamentLobby();
+    };
+    room().SendJoinTournamentRoom(mJoining->TournamentId);
+}
+
+// After a new log-in the way leads on into the tournament that still runs. Who has only looked away is in its room, and continues
+// from its slot.
+void sceneTournament::TournamentPrepRoomVariablesUpdatedCB() {
+    if (mIsWaiting || mIsReturning || own().CurrentTournamentId == -1 || own().RoomState() != eRoomState::NOT_IN_ROOM) return;
+    mIsReturning = true;
+    room().OnJoinedTournamentRoomCB = showTournamentLobby;
+    room().OnErrorCB = [](int errorId, char) {
+        if (errorId != cServerErrors::ERROR_NOT_REGISTERED) return false;
+        room().OnErrorCB = nullptr;                     // it has ended since
+        own().CurrentTournamentId = -1;
+        cGlobals::Header->SetTournamentMode(false);
+        return true;
+    };
+    room().SendJoinTournamentRoom(own().CurrentTournamentId);
+}
