@@ -41,7 +41,6 @@ void rdrTournament::UpdateData(const cKivoRow& row) {
     if (!visible) return;
     mTournamentDef = cGlobals::GameData->GetTournamentDef(Info().DefId);
     visible = mTournamentDef;
-    if (visible && mLook != CurrentLook()) Draw();      // else whoever taps on it may go on
     SecondPassedCB();
 }
 
@@ -268,7 +267,9 @@ void rdrTournament::PlacePanels(bool slides) {
 }
 
 void rdrTournament::SecondPassedCB() {
-    if (!visible || !mCountdown) return;
+    if (!visible) return;
+    if (mLook != CurrentLook()) Draw();                 // also when he has been shopping. Else whoever taps on it may go on
+    if (!mCountdown) return;
     const std::int64_t left = Info().NextPhaseTime - cGlobals::TimeMgr->CurrentTime();
     if (left > 0) mCountdown->SetText(ConvertSecondsToMSString(left));
 }
