@@ -190,7 +190,7 @@ void cmpDraftCardPoolPopup::Pick(int index) {
 // First sideways, then down to the first place of the strip, where the others make room.
 void cmpDraftCardPoolPopup::Fly(const ui::Ref<cmpStaticCard>& card) {
     constexpr double SPEED = 1400, ROOM = .25;
-    mIsFlying = true;
+    ++mFlying;
     pointerChildren = false;
     timer().KillTweens(card);                           // it may still be on its way out of the pack
     const double x = card->x + mPack->x;
@@ -205,6 +205,7 @@ void cmpDraftCardPoolPopup::Fly(const ui::Ref<cmpStaticCard>& card) {
     timer().Animate(mStrip, ROOM).To<&ui::Node::x>(Scale(STRIP_X + STRIP_GAP) + rdrOwnedCard::RDR_WIDTH).Delay(across);
     timer().Animate(card, down).To<&ui::Node::y>(Scale(STRIP_Y)).Ease(ui::ease::Linear).Delay(across).Done(Bind([this, flying = card.get()] {
         const ui::Ref<cmpStaticCard> landed = flying;
+        --mFlying;
         Land();
         landed->Remove();
         landed->CleanUp();
@@ -212,12 +213,12 @@ void cmpDraftCardPoolPopup::Fly(const ui::Ref<cmpStaticCard>& card) {
 }
 
 void cmpDraftCardPoolPopup::Land() {
-    mIsFlying = false;
+    const std::vector<cKivoRow>& rows = *mStrip->Data();
     timer().KillTweens(mStrip);
     mStrip->x = Scale(STRIP_X);
-    mStrip->AddNewDataToFront(RowOf(mPickedCards.front()));
+    while (rows.size() + std::size_t(mFlying) < mPickedCards.size()) mStrip->AddNewDataToFront(RowOf(mPickedCards[mPickedCards.size() - rows.size() - 1]));
     ShowStats();
-    if (mIsOpen) pointerChildren = true;
+    if (mIsOpen && mFlying == 0) pointerChildren = true;
 }
 
 void cmpDraftCardPoolPopup::ForceSelectCard(int card) {
@@ -233,7 +234,7 @@ void cmpDraftCardPoolPopup::ForceSelectCard(int card) {
 void cmpDraftCardPoolPopup::Replace(int card) {
     if (card == mPickedCardId || !std::ranges::count(mOffer.Cards, card)) return;
     mPickedCardId = mPickedCards.front() = card;
-    if (mIsFlying) return;
+    if (mStrip->Data()->size() < mPickedCards.size()) return;           // it is still on its way there
     mStrip->Data()->front() = RowOf(card);
     mStrip->ApplyFilterAndSortFunctions(true);
     ShowStats();

@@ -41,7 +41,7 @@ private:
     cOffer mOffer;                                      // the pack on the table
     bool mIsOpen = false;                               // its cards can be seen
     int mSelectedIndex = NONE, mPickedCardId = NONE;    // in the pack; taken from it
-    bool mIsFlying = false;
+    int mFlying = 0;                                    // cards on their way to the strip
     std::vector<int> mPickedCards;                      // the latest first
 
     ui::Ref<cKivoContainer> mSelectionOverlay;
