@@ -169,8 +169,12 @@ TEST_F(TournamentLobby, ADraftGoesFromPackToPackAndEndsInTheEditor) {
     EXPECT_EQ(strip(), 178);
     EXPECT_TRUE(Sent.empty()) << "the server knows";
 
-    Popups().CreateSimplePopup("", "", "popup_icon_error", L("okay"));         // a notice takes the place of the packs
     Push("i.B", Offer({172}, 5));
+    Popups().CreateSimplePopup("", "", "popup_icon_error", L("okay"));         // a notice takes the place of the pack
+    Pass(2);
+    EXPECT_EQ(PopupClass(), "cmpSmallMessagePopup");
+    Popups().CloseGenericKivoComponentPopup();
+    Pass(2);
     EXPECT_EQ(PopupClass(), "cmpDraftCardPoolPopup");
     Push("i.D", State(DECK_BUILDING, NOW + 360));
     EXPECT_EQ(PopupClass(), "");

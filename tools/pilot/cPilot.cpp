@@ -5,6 +5,7 @@
 #include "cDefDataMgr.h"
 #include "cGameError.h"
 #include "cPlayerDataMgr.h"
+#include "cTimeMgr.h"
 #include "cUtils.h"
 #include "learner.h"
 #include "portal/cWebPage.h"
@@ -135,7 +136,7 @@ const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
         {"pause", {"pause SECONDS", &cPilot::Pause}},
         {"live", {"live SECONDS, as long as they last for others", &cPilot::Live}},
         {"picture", {"picture NAME, of the whole screen", &cPilot::SavePicture}},
-        {"remember", {"remember name|portrait|coins|gems|cards|foils|crafting|deck|progress", &cPilot::Remember}},
+        {"remember", {"remember name|portrait|coins|gems|credits|cards|foils|crafting|deck|progress", &cPilot::Remember}},
         {"compare", {"compare with what was remembered", &cPilot::Compare}},
         {"change", {"change NAME BY ..., of what was remembered: all else is as it was", &cPilot::Change}},
         {"restart", {"restart the game", &cPilot::StartAgain}},
@@ -146,7 +147,8 @@ const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
         {"battle", {"battle MAP NODE PICTURE, until that node is won", &cPilot::PlayBattle}},
         {"draft", {"draft, until all cards are taken", &cPilot::Draft}},
         {"build", {"build CARDS, taps so many of the editor into the deck and saves it", &cPilot::BuildDeck}},
-        {"compete", {"compete PICTURE BATTLES, so many of a tournament; 0: until its prize", &cPilot::Compete}}};
+        {"join", {"join SLOT, the tournament in it, as soon as there is one that takes players for a while", &cPilot::Join}},
+        {"compete", {"compete PICTURE battle|match|prize, plays a tournament's battles until then", &cPilot::Compete}}};
     return orders;
 }
 
@@ -272,6 +274,7 @@ std::string cPilot::Value(const std::string& name) const {
     if (name == "name") return player.PlayerName();
     if (name == "portrait") return std::to_string(player.PlayerIconDefId());
     if (name == "coins") return std::to_string(player.CurrencyOne());
+    if (name == "credits") return std::to_string(player.TournamentCredits());
     if (name == "gems") return std::to_string(player.CurrencyTwo());
     if (name == "cards") return std::to_string(player.GetTotalCardsOwned());
     if (name == "foils") {
@@ -390,10 +393,22 @@ void cPilot::BuildDeck(const cWords& words) {
     Tap("save");
 }
 
+void cPilot::Join(const cWords& words) {
+    constexpr double FIRST_X = 395, FIRST_Y = 251, STEP = 230, LONGEST_WAIT = 300, ENOUGH = 8;
+    const auto slot = std::size_t(std::stoi(words.at(0)));
+    Wait("tournament to join", LONGEST_WAIT, [slot] {
+        const auto& list = cGlobals::ConnectionMgr->TournamentPrepClient.TournamentList.Tournaments;
+        return slot < list.size() && list[slot] && list[slot]->Phase == eTournamentPhase::REGISTRATION &&
+               double(list[slot]->NextPhaseTime - cGlobals::TimeMgr->CurrentTime()) > ENOUGH;
+    });
+    Step(.5);
+    Tap(ui::Point{FIRST_X, FIRST_Y + STEP * double(slot)});
+}
+
 void cPilot::Compete(const cWords& words) {
     constexpr double LONGEST_BREAK = 900;
     constexpr int BUSY_TURN = 3;
-    const int wanted = std::stoi(words.at(1));
+    const std::string& until = words.at(1);
     for (int battle = 1;; ++battle) {
         Wait("next battle", LONGEST_BREAK, [] { return shownScene() == "sceneBattle" || shownPopup() == "cmpTournamentCompletePopup"; });
         if (shownScene() != "sceneBattle") return;
@@ -401,13 +416,13 @@ void cPilot::Compete(const cWords& words) {
         const auto save = [&](int turn) {
             if (turn == BUSY_TURN) SavePicture(picture);
         };
-        const auto& match = cGlobals::ConnectionMgr->TournamentClient.Tournament.CurrentMatch;
+        const auto match = cGlobals::ConnectionMgr->TournamentClient.Tournament.CurrentMatch;           // the next one may follow at once
         if (match && match->State == cTournamentMatch::STATE_BATTLE_1) playBattle(*this, save);         // a coin decides who begins
         else playTurns(*this, save);
         Wait("end of the battle", LONGEST_BREAK, [] { return shownScene() != "sceneBattle"; });
         Step(1);
         SavePicture(picture + "-after");
-        if (battle == wanted) return;
+        if (until == "battle" || (until == "match" && match && match->IsComplete())) return;
     }
 }
 

@@ -47,6 +47,7 @@ private:
     void StartBehind(const cWords&);
     void Fight(const cWords&);
     void PlayBattle(const cWords&);
+    void Join(const cWords&);
     void Compete(const cWords&);
     void Draft(const cWords&);
     void BuildDeck(const cWords&);

@@ -87,7 +87,8 @@ void cmpHeader::CountTournament(std::int64_t now) {
         mTournamentTime->SetText(ConvertSecondsToMSString(secondsUntil(end, now)));
         mTournamentCountdown->UpdatePosition();
     };
-    if (tournament.State == eTournamentPhase::DECK_BUILDING) return show("header_round_in_text", tournament.StateEndTime);
+    const bool isBuilding = tournament.State == eTournamentPhase::CARD_SELECTION || tournament.State == eTournamentPhase::DECK_BUILDING;
+    if (isBuilding) return show("header_round_in_text", tournament.StateEndTime);
     if (tournament.State != eTournamentPhase::ACTIVE || !tournament.CurrentMatch) return;
     if (!tournament.CurrentMatch->IsComplete()) return show("header_fight_in", tournament.CurrentMatch->StateEndTime);
     const bool isLastRound = tournament.NumberOfRounds > 0 && tournament.CurrentRound + 1 == tournament.NumberOfRounds;

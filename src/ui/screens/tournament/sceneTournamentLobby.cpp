@@ -44,7 +44,10 @@ sceneTournamentLobby::sceneTournamentLobby(std::shared_ptr<scenedataTournamentLo
     const cTournament& tournament = Tournament();
     if (tournament.State != CREATED) NotifyStateUpdatedCB(tournament.State, tournament.StateEndTime);
     if (tournament.RoundEndTime != 0) NotifyRoundUpdatedCB(tournament.CurrentRound);
-    mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] { UpdateUI(); }));
+    mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] {
+        UpdateUI();
+        if (mDraftOffer && !popups().IsShowingPopup()) ShowDraftOffer();        // something else had taken its place
+    }));
     UpdateUI();
 }
 
@@ -77,7 +80,10 @@ const cTournament& sceneTournamentLobby::Tournament() const {
 
 void sceneTournamentLobby::ListenToTournament() {
     cTournamentClient& client = mTournamentClient;
-    client.OnNotifySelfDeckChanged = [this](const std::vector<int>&, const std::vector<int>&, int, const cJson&) { ShowDeck(); };
+    client.OnNotifySelfDeckChanged = [this](const std::vector<int>&, const std::vector<int>&, int, const cJson&) {
+        mDraftOffer.reset();                            // he has taken a card of it
+        ShowDeck();
+    };
     client.OnNotifyAllMatches = [this] { MatchesChanged(); };
     client.OnNotifyMatchUpdated = [this] {
         MatchesChanged();
@@ -166,6 +172,12 @@ void sceneTournamentLobby::NotifyRoundUpdatedCB(int round) {
 // ---- cards
 
 void sceneTournamentLobby::NotifySelectDraftCardCB(const cTournamentClient::cDraftOffer& offer) {
+    mDraftOffer = offer;
+    ShowDraftOffer();
+}
+
+void sceneTournamentLobby::ShowDraftOffer() {
+    const cTournamentClient::cDraftOffer& offer = *mDraftOffer;
     const auto open = mDraftPopup.Get();
     if (open && popups().CurrentPopup() == open) return open->ShowNewPack(offer);
     const auto popup = ui::New<cmpDraftCardPoolPopup>(offer);           // the first one, or another popup has taken its place

@@ -38,6 +38,7 @@ private:
     void MatchesChanged();
     void PlayersChanged();
     void NotifySelectDraftCardCB(const cTournamentClient::cDraftOffer& offer);
+    void ShowDraftOffer();
     void NotifyTournamentCancelledCB();
     void LeaveClickedCB();
     void ConfirmLeaveTournament();
@@ -82,6 +83,7 @@ private:
     std::int64_t mCurrentPhaseEndTime = 0;
     int mCurrentRound = 0, mSelectedRound = -1;
     ui::Weak<cmpDraftCardPoolPopup> mDraftPopup;
+    std::optional<cTournamentClient::cDraftOffer> mDraftOffer;          // of which the player has to take a card
     cListener mSecondPassed;
 
     ui::Ref<cKivoContainer> mStatusColumn;
