@@ -7,7 +7,7 @@ constexpr int MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
 
 cLinks::cLinks(cStore& store) : mStore(store) {
     mStore.Run(R"(CREATE TABLE IF NOT EXISTS links (
-        id INTEGER PRIMARY KEY AUTOINCREMENT, digest TEXT NOT NULL UNIQUE, purpose INTEGER NOT NULL, email TEXT NOT NULL COLLATE NOCASE,
+        id INTEGER PRIMARY KEY AUTOINCREMENT, token_hash TEXT NOT NULL UNIQUE, purpose INTEGER NOT NULL, email TEXT NOT NULL COLLATE NOCASE,
         source TEXT NOT NULL, session INTEGER NOT NULL, begun INTEGER NOT NULL, ends INTEGER NOT NULL, used INTEGER NOT NULL DEFAULT 0);
         CREATE INDEX IF NOT EXISTS links_by_address ON links (email, purpose);)");
 }
@@ -21,14 +21,14 @@ std::string cLinks::Make(ePurpose purpose, cLink& link) {
     const std::string token = randomText(TOKEN_BYTES), digest = digestOf(token), source = link.Source.dump();
     const std::int64_t now = unixTime(), end = now + (purpose == NEW_PASSWORD ? HOUR : DAY);
     mStore.Query("DELETE FROM links WHERE ends < ?", now - REMEMBERED).Next();
-    mStore.Query("INSERT INTO links (digest, purpose, email, source, session, begun, ends) VALUES (?, ?, ?, ?, ?, ?, ?)", digest, purpose,
+    mStore.Query("INSERT INTO links (token_hash, purpose, email, source, session, begun, ends) VALUES (?, ?, ?, ?, ?, ?, ?)", digest, purpose,
                  link.Email, source, link.SessionId, now, end).Next();
     link.Id = mStore.Number("SELECT last_insert_rowid()");
     return token;
 }
 
 cLinks::cLink cLinks::Open(ePurpose purpose, const std::string& token) const {
-    cQuery found = mStore.Query("SELECT id, email, source, session, ends, used FROM links WHERE digest = ? AND purpose = ?", digestOf(token), purpose);
+    cQuery found = mStore.Query("SELECT id, email, source, session, ends, used FROM links WHERE token_hash = ? AND purpose = ?", digestOf(token), purpose);
     if (!found.Next()) refuse("This link is not valid. Please copy all of it from the letter.");
     if (found.Int(5)) refuse("This link has done its work already.");
     if (found.Long(4) <= unixTime()) refuse("This link is too old. Please ask for a new one.");
