@@ -22,6 +22,7 @@ public:
         cGlobals::TimeMgr = &mClock;
         auto player = std::make_shared<cPlayerData>(cPlayerData::ConstructInitialPlayer("Rowan", {}));
         for (auto& [id, card] : player->CardData.OwnedCards()) card.NumOwned = 3;
+        player->DeckData.SaveDeckByIndex(0, std::make_shared<cDeckDef>(allDecks().front()));
         cGlobals::PlayerDataMgr = std::make_shared<cPlayerDataMgr>(std::move(player));
         cGlobals::ConnectionMgr = (mServer = std::make_unique<cConnectionMgr>(*App.stage)).get();
         mFaces.CreateCachedDynamicCards();
@@ -85,7 +86,7 @@ void open(benchmark::State& state, eSceneType type, const std::function<std::sha
 
 std::shared_ptr<scenedataBase> collection() { return std::make_shared<scenedataCollection>(); }
 std::shared_ptr<scenedataBase> deckEditor() {
-    return scenedataDeckManager::CreateGenericDeckManager(std::make_shared<cDeckDef>(allDecks().front()));
+    return scenedataDeckManager::CreateGenericDeckManager(cGlobals::PlayerDataMgr->GetDeckByIndex(0));
 }
 
 void openCollection(benchmark::State& state) { open(state, SCENE_TYPE_COLLECTION, collection); }
