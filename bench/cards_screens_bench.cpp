@@ -4,10 +4,12 @@
 #include "cGame.h"
 #include "cPlayerDataMgr.h"
 #include "cTimeMgr.h"
+#include "frame/cAchievementMgr.h"
 #include "frame/cDropDownMenu.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cmpHeader.h"
+#include "iPlayerServices.h"
 #include "screens/collection/scenedataCollection.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "smartfox/cConnectionMgr.h"
@@ -15,11 +17,12 @@
 
 namespace {
 
-class Screens : cGame {
+class Screens : cGame, iPlayerServices {
 public:
     Screens() {
         cGlobals::DynamicCardCache = &mFaces;
         cGlobals::TimeMgr = &mClock;
+        cGlobals::PlayerServices = this;
         auto player = std::make_shared<cPlayerData>(cPlayerData::ConstructInitialPlayer("Rowan", {}));
         for (auto& [id, card] : player->CardData.OwnedCards()) card.NumOwned = 3;
         player->DeckData.SaveDeckByIndex(0, std::make_shared<cDeckDef>(allDecks().front()));
@@ -30,9 +33,13 @@ public:
         cGlobals::Header = mHeader;
         cSceneMgr::GetInstance().Init(*App.stage);
         cPopupMgr::GetInstance().Init(*App.stage);
+        App.assets->AddAsset("site/data.zip", readFile("site/data.zip"));
+        cGlobals::AchievementMgr = (mGoals = std::make_unique<cAchievementMgr>(*App.stage)).get();
     }
     ~Screens() {
         Close();
+        cGlobals::AchievementMgr = nullptr;
+        cGlobals::PlayerServices = nullptr;
         cGlobals::Header = nullptr;
         cGlobals::PlayerDataMgr = nullptr;
         cGlobals::ConnectionMgr = nullptr;
@@ -58,6 +65,14 @@ public:
     }
 
 private:
+    void SetPlayerData(cJson, std::optional<std::vector<int>>, cAnswered answered) override { answered({}); }
+    void GetRotatingHeroes(cAnswered answered) override { answered({}); }
+    void ChangeLanguage(std::string_view, cAnswered answered) override { answered({}); }
+    void LogError(std::string_view, const cJson&) override {}
+    void SubmitStat(std::string_view, int) override {}
+    cNodeFacts NodeFacts(int, int) const override { return {}; }
+    std::optional<int> GuildPoints() const override { return {}; }
+
     void Tap(const ui::Node& node) {
         for (const ui::On step : {ui::On::Down, ui::On::Up}) App.stage->Pointer(step, node.ToStage() * ui::Point{node.Width() / 2, node.Height() / 2});
     }
@@ -69,6 +84,7 @@ private:
     cDynamicCardCache mFaces;
     std::unique_ptr<cConnectionMgr> mServer;
     ui::Ref<cmpHeader> mHeader;
+    std::unique_ptr<cAchievementMgr> mGoals;
     ui::Compositor mCompositor{4};
     ui::Bitmap mPicture{1024, 768};
     std::size_t mSet = 0;
