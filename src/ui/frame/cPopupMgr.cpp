@@ -16,6 +16,8 @@ cPopupMgr& cPopupMgr::GetInstance() {
 
 void cPopupMgr::Init(ui::Node& layer) {
     mPopupContainer = layer.Add(ui::New<cKivoContainer>(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT))).get();
+    mCurrentPopup = nullptr;                            // what another display has left
+    mPopupQueue.clear();
 }
 
 void cPopupMgr::ShowGenericKivoComponentPopup(Ref<cKivoComponent> popup) {
