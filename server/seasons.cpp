@@ -33,7 +33,6 @@ void cWars::EndSeason(int season) {
     const std::vector<cGuildStanding> guilds = mWars.Standings(season);
     const std::vector<eGuildTier> next = nextLeagues(guilds, cGlobals::GameData->MaxGuildsPerTier);
     const std::vector<int>& prizes = cGlobals::GameData->TopGuildEndOfSeasonBonusGems;
-    std::vector<int> members;
     for (std::size_t i = 0; i < guilds.size(); ++i) {
         const cGuildStanding& guild = guilds[i];
         const int tier = guild.Tier, after = next[i];
@@ -44,7 +43,7 @@ void cWars::EndSeason(int season) {
             players.push_back(member.Player);
             attacksWon.push_back(0);
         }
-        members.insert(members.end(), players.begin(), players.end());
+        mNews.SeasonOver.insert(players.begin(), players.end());
         if (guild.Wars == 0) continue;
 
         const cJson stats = SeasonStats(guild, season);
@@ -62,9 +61,8 @@ void cWars::EndSeason(int season) {
         mGuilds.Report(guild.Guild, MESSAGE_GUILD_SEASON_ENDED, {cNotices::Number(guild.Place), cNotices::Number(tier), cNotices::Number(prize)});
         if (after != tier)
             mGuilds.Report(guild.Guild, after < tier ? MESSAGE_GUILD_TIER_PROMOTED : MESSAGE_GUILD_TIER_DEMOTED, {cNotices::Number(after), cNotices::Number(tier)});
-        mGuilds.Tell(guild.Guild);
+        mNews.Guilds.insert(guild.Guild);
     }
-    for (const int player : members) mGame.Push(player, "B.D");
 }
 
 // Once after each season. Whoever has missed several hears of the last one.

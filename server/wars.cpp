@@ -38,6 +38,7 @@ void cWars::Look() {
 }
 
 void cWars::Advance() {
+    mNews = {};
     const int round = mWars.Round(), season = cWarBook::SeasonOf(round);
     cQuery calendar = mStore.Query("SELECT round, season FROM guild_calendar");
     calendar.Next();
@@ -51,6 +52,14 @@ void cWars::Advance() {
     }
     if (round != lastRound) BeginRound(round);
     ServeLatecomers();
+    TellNews();
+}
+
+void cWars::TellNews() {
+    for (const int guild : mNews.Guilds) mGuilds.Tell(guild);
+    if (!mNews.Paid.empty()) mGuilds.TellPlaces();
+    for (const int player : mNews.Paid) mGame.Push(player, "B.C", cSfsObject().PutText("k", mStore.Account(player).CurrencyData().dump()));
+    for (const int player : mNews.SeasonOver) mGame.Push(player, "B.D");
 }
 
 static const std::string CAN_FIGHT = "leader IS NOT NULL AND EXISTS (SELECT 1 FROM guild_members WHERE guild = guilds.id AND joined < ?)";
@@ -69,7 +78,7 @@ void cWars::Begin(int initiator, int opponent, int round) {
         for (const cMember& member : mBook.Members(war.Guilds[std::size_t(side)]))
             if (member.Joined < war.Began) war.Fighters.push_back({.Player = member.Player, .Side = side});
     mWars.Save(war);
-    for (const int guild : war.Guilds) mGuilds.Tell(guild);
+    mNews.Guilds.insert(war.Guilds.begin(), war.Guilds.end());
 }
 
 void cWars::ServeLatecomers() {
@@ -96,7 +105,7 @@ void cWars::EndWars() {
     for (cWar& war : mWars.Wars(IS_RUNNING)) {
         war.Ended = std::min(unixTime(), mWars.Beginning(war.Round + 1));
         mWars.Save(war);
-        for (const int guild : war.Guilds) mGuilds.Tell(guild);
+        mNews.Guilds.insert(war.Guilds.begin(), war.Guilds.end());
     }
 }
 
@@ -127,6 +136,7 @@ void cWars::Reckon(cWar& war) {
         for (std::size_t i = 0; i < fighters.size(); ++i) {
             const cWar::cFighter& fighter = fighters[i];
             if (fighter.Attacks() == 0) continue;
+            mNews.Paid.insert(fighter.Player);
             cAccount& account = mStore.Account(fighter.Player);
             account.WarsWon += hasWon;
             mStore.Query("UPDATE guild_members SET wars_won = wars_won + ?, wars_lost = wars_lost + ?, points = points + ? WHERE player = ? AND guild = ?",
@@ -142,10 +152,7 @@ void cWars::Reckon(cWar& war) {
     for (std::size_t side = 0; side < 2; ++side)
         if (exists[side]) mGuilds.Report(war.Guilds[side], eGuildEvent::MESSAGE_WAR_ENDED, news, war.Ended);
     Tell(war);
-    for (const int guild : war.Guilds) mGuilds.Tell(guild);
-    mGuilds.TellPlaces();
-    for (const cWar::cFighter& fighter : war.Fighters)
-        if (fighter.Attacks() > 0) mGame.Push(fighter.Player, "B.C", cSfsObject().PutText("k", mStore.Account(fighter.Player).CurrencyData().dump()));
+    mNews.Guilds.insert(war.Guilds.begin(), war.Guilds.end());
 }
 
 // ------------------------------------------------------------------ rooms

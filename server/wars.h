@@ -18,6 +18,7 @@ private:
     void ServeLatecomers();                             // guilds that have come to be without a war
     void EndWars();
     void Reckon(cWar& war);
+    void TellNews();
 
     // ---- attacks
     std::optional<cSfsObject> EnterRoom(const cRequest& request);
@@ -60,5 +61,8 @@ private:
     const cGuildBook& mBook;
     cWarBook mWars;
     std::map<int, cWarRoom> mRooms;                     // by war
+    struct cNews {                                      // of what the calendar has brought: everybody hears of it once
+        std::set<int> Guilds{}, Paid{}, SeasonOver{};   // the last two are players
+    } mNews;
     cWait mNextLook;
 };
