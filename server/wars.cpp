@@ -68,6 +68,7 @@ void cWars::BeginRound(int round) {
     constexpr std::int64_t KEPT = cWarBook::DAYS_KEPT * cConstants::SECONDS_IN_DAY, GRACE = 60;
     mStore.Query("DELETE FROM guild_wars WHERE (winner = -1 AND ended < ?) OR (winner > 0 AND ended < ?)", unixTime() - GRACE, unixTime() - KEPT).Next();
     mStore.Query("UPDATE guild_calendar SET round = ?", round).Next();
+    mStore.Query("UPDATE guild_members SET joined = ?1 - 1 WHERE joined > ?1", unixTime()).Next();          // the clock was ahead once
     const std::vector<int> ring = mStore.Numbers("SELECT id FROM guilds LEFT JOIN guild_leagues ON guild = id WHERE " + CAN_FIGHT + " ORDER BY IFNULL(tier, 3), RANDOM()", unixTime());
     for (const auto& [initiator, opponent] : pairGuilds(ring)) Begin(initiator, opponent, round);
 }
