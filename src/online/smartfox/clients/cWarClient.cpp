@@ -29,7 +29,7 @@ void cWarClient::HandleRoomVariablesUpdated(const cSfsRoom& room) {
     const cSfsObject& variables = room.Variables;
     const auto read = [&](cWar::cSide& side, const eWarRoomVars::cSide& names) {
         side.GuildId = variables.GetInt(names.GuildId);
-        side.GuildInfo.emplace(Json(variables, names.GuildInfo));
+        side.GuildInfo = cGuildInfo(Json(variables, names.GuildInfo));
         side.NumWins = variables.GetInt(names.Wins);
         side.NumLosses = variables.GetInt(names.Losses);
         side.Ranking = variables.GetInt(names.Ranking);

@@ -7,7 +7,7 @@
 struct cWar {                                           // as its room describes it
     struct cSide {
         int GuildId = -1;
-        std::optional<cGuildInfo> GuildInfo;            // none before the room has told
+        cGuildInfo GuildInfo{cJson{-1, "", 0, 0, 0}};
         int NumWins = 0, NumLosses = 0, Ranking = 0, NumPlayers = 0;
         cWarParticipants Participants;                  // who has won most attacks comes first
     } Initiator, Opponent;

@@ -62,14 +62,10 @@ void cmpGuildWarTab::CreateScores(const cGuildInfo& opponent, int own, int their
 
 // ---- a war under way
 
-// Wins count by the fighter's place. Whoever stands behind the last weight counts nothing.
 static int scoreOf(const cWarParticipants& fighters) {
-    double score = 0;
-    for (std::size_t place = 0; const double percent : cGlobals::GameData->GuildScoreWeightingsForPlayers) {
-        if (place == fighters.size()) break;
-        score += fighters[place++].NumAttackingWins * (percent / 100);
-    }
-    return int(std::floor(score));
+    std::vector<int> wins;
+    for (const cWarParticipant& fighter : fighters) wins.push_back(fighter.NumAttackingWins);
+    return warScore(std::move(wins), cGlobals::GameData->GuildScoreWeightingsForPlayers);
 }
 
 bool cmpGuildWarTab::CanParticipate(std::int64_t warInitiated) const { return mSelfMemberDetails && mSelfMemberDetails->JoinedTimestamp < warInitiated; }
@@ -85,7 +81,7 @@ void cmpGuildWarTab::CreateWarReportCenterPanel() {
     mReportedWar = std::make_shared<cGuildWar>(*SelectedWar());
     panel.Text({16, 12, 288, 26}, Look::LabelStyleBodyKomika, 19, L("guild_wars_war_report_time_remaining"), Align::Centre);
     mTimeRemaining = createTimeLabel(panel, {16, 36, 288, 34}, 28);
-    CreateScores(*other.GuildInfo, scoreOf(own.Participants), scoreOf(other.Participants), std::to_string(battlesLeft(own)), std::to_string(battlesLeft(other)));
+    CreateScores(other.GuildInfo, scoreOf(own.Participants), scoreOf(other.Participants), std::to_string(battlesLeft(own)), std::to_string(battlesLeft(other)));
 
     const auto self = std::ranges::find(own.Participants, cGlobals::AuthPlayerId, &cWarParticipant::PlayerId);
     const int fought = self == own.Participants.end() ? 0 : self->NumAttackingWins + self->NumAttackingLosses;
