@@ -49,6 +49,7 @@ public:
     void SwitchToTournamentChat() override { Tell(&cmpSidebar::SwitchToTournamentChat); }
     void TournamentLeft() override;
     void WarBattleStarted() override;
+    void ShowEndOfSeason(const cGuildEndOfSeasonData& season) override;
     void ShowBattle(std::shared_ptr<cCardBattle> battle) override;
     void BattleFailed(const std::string& message) override;
     void TutorialsKnown(const cJson& tutorialData) override;

@@ -1,12 +1,14 @@
 #include "guildEvents.h"
 #include "App.h"
 #include "cPlayerDataMgr.h"
+#include "cmpQuorvansMain.h"
 #include "frame/cNotificationMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "popups/cmpSocialUnlockPopup.h"
 #include "portal/cPortalMgr.h"
+#include "screens/guild/cmpEndOfSeasonPopup.h"
 #include "screens/guild/scenedataGuild.h"
 #include "smartfox/cConnectionMgr.h"
 
@@ -58,4 +60,9 @@ void listenToGuildEvents(cConnectionMgr& server) {
     server.ZoneGuildClient.OnGuildJoinedEvent = [&server] { GuildJoinedCB(server); };
     server.ZoneGuildClient.OnGuildLeftEvent = [&server] { GuildLeftCB(server); };
     server.ZoneGuildClient.OnWarOverEventCB = [](const cJson& currencies) { cGlobals::PlayerDataMgr->UpdateCurrencyData(currencies); };
+}
+
+void cmpQuorvansMain::ShowEndOfSeason(const cGuildEndOfSeasonData& season) {
+    cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpEndOfSeasonPopup>(season));
+    cPopupMgr::GetInstance().ShowNextPopup();
 }

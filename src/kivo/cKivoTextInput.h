@@ -27,6 +27,7 @@ public:
     std::string Text() const override;                  // "" while the placeholder is shown
     void SetText(const std::string&) override;          // "" changes nothing: see ClearText
     void ClearText();
+    void SetDefaultText(const std::string& text) { mDefaultText = text; }        // from the next time on that the field is left empty
     void SetEnabled(bool) override;
     void SetHeight(double);
     void SetFieldFocus();

@@ -2,8 +2,10 @@
 #include "cKivoTextInput.h"
 #include "frame/cPopupMgr.h"
 #include "screens/guild/cmpChangeMemberRankPopup.h"
+#include "screens/guild/cmpEndOfSeasonPopup.h"
 #include "screens/guild/cmpGuildProfilePopup.h"
 #include "screens/guild/guildNews.h"
+#include "screens/guild/rdrGuildLeaderboardEntry.h"
 #include "screens/guild/rdrGuildSelector.h"
 #include "screens/guild/sceneGuild.h"
 
@@ -41,6 +43,29 @@ TEST_F(Guilds, MembersSeeTheirGuildAndKeepWhatTheyType) {
     post.SetText("half a sen");
     cGlobals::ConnectionMgr->GuildClient.OnRoomVariablesUpdatedCB(cSfsRoom());
     EXPECT_EQ(post.Text(), "half a sen");
+}
+
+TEST_F(Guilds, ListsFollowAFinger) {
+    Join(0);
+    auto& news = cGlobals::ConnectionMgr->GuildClient.Guild->EventLog;
+    news.resize(50, news.front());
+    Open();
+    AnswerMailbox();
+    Answer(cSfsObject().PutText("r", cJson::array({{7, 3, 0, 10, cJson::array()}}).dump()));
+    const auto views = All<cQuorvansScrollView>(*app().stage);
+    cQuorvansScrollView& view = *views.back();
+    const ui::Point at = middleOf(view);
+    app().stage->Pointer(ui::On::Down, at, true);
+    for (int step = 1; step <= 5; ++step) {
+        Pass(.02);
+        app().stage->Pointer(ui::On::Move, {at.x, at.y - step * 40}, true);
+    }
+    const double dragged = view.ScrollPosition();
+    EXPECT_GT(dragged, 5);
+    app().stage->Pointer(ui::On::Up, {at.x, at.y - 200}, true);
+    Pass(2);
+    EXPECT_GT(view.ScrollPosition(), dragged) << "it runs on";
+    EXPECT_FALSE(cPopupMgr::GetInstance().IsShowingPopup()) << "no link was tapped";
 }
 
 TEST_F(Guilds, NewsNameTheRanksAndLinkTheNames) {
@@ -107,4 +132,64 @@ TEST_F(Guilds, ProfilesAreOpenToAll) {
     ExpectPicture("guild-profile");
     Tap(Named("guild_profile_members_tab"));
     ExpectPicture("guild-profile-members");
+}
+
+TEST_F(Guilds, RanksKeepEachLeagueUnderItsOwnName) {
+    Join(2);
+    Open(scenedataGuild::TAB_INDEX_LEADERBOARD);
+    AnswerMailbox();
+    const auto season = [](int rank) {
+        return cJson{7, 3, 5, rank, {{901, "BoldHeron", 9, 2, true}, {cGlobals::AuthPlayerId, "Rowan", 12, 4, true}, {902, "LuckyWolf", 9, 6, true}}};
+    };
+    Answer(cSfsObject().PutText("k", cJson::array({{1, {5, 60, 1}}, {7, {14, 130, -1}}, {60, {21, 0, 0}}}).dump()));
+    Answer(cSfsObject().PutText("r", cJson::array({season(0), season(10)}).dump()));
+    cJson all = cJson::array();
+    for (int id = 1; id <= 12; ++id) all.push_back({guildRow(id, "Guild_" + std::to_string(id)), id});
+    Answer(cSfsObject().PutText("i", all.dump()));
+    Pass(1);
+    ExpectPicture("guild-ranks");
+
+    Tap(Named("guild_leaderboard_league_text"));
+    Pass(1);
+    Tap(Named("league_1"));
+    Tap(Named("league_3"));                             // two more, while the first one is awaited
+    const auto league = [&](int id) { return cSfsObject().PutText("i", cJson::array({guildRow(id, "Guild_" + std::to_string(id))}).dump()); };
+    ASSERT_EQ(Sent.size(), 1u);
+    Answer(league(20));
+    ASSERT_EQ(Sent.size(), 1u) << "only the one that was tapped last";
+    EXPECT_EQ(Sent.front().Data.GetInt("s"), 3);
+    Answer(league(23));
+    Pass(1);
+    const auto isShown = [&](int id) {
+        const ui::Node* row = app().stage->Find("Guild_" + std::to_string(id));
+        for (; row; row = row->Parent())
+            if (!row->visible) return false;
+        return app().stage->Find("Guild_" + std::to_string(id)) != nullptr;
+    };
+    EXPECT_TRUE(isShown(23));
+    EXPECT_FALSE(isShown(20));
+    Tap(Named("league_0"));
+    Pass(1);
+    EXPECT_TRUE(isShown(20) && !isShown(23) && Sent.empty()) << "a list that is there is not asked for again";
+}
+
+TEST_F(Guilds, LeaguesShowWhatAWinPays) {
+    Join(3);
+    Open(scenedataGuild::TAB_INDEX_LEAGUE);
+    AnswerMailbox();
+    Answer(cSfsObject().PutText("r", cJson::array({{7, 3, 0, 10, cJson::array()}}).dump()));
+    ExpectPicture("guild-league");
+}
+
+TEST_F(Guilds, SeasonsEndWithAPopup) {
+    for (const auto& [season, words] : {std::pair{cJson{0, 3, 0, 2}, "You move up to the Silver league!"}, {{25, 0, 11, 0}, "12th in the Epic league"}, {{0, 1, 4, 2}, "You now play in the Silver league."}}) {
+        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpEndOfSeasonPopup>(cGuildEndOfSeasonData(season)));
+        Pass(1);
+        const auto texts = All<cKivoLabel>(*app().stage);
+        EXPECT_TRUE(std::ranges::any_of(texts, [&wanted = words](const auto& text) { return text->Text() == wanted; })) << words;
+        if (asInt(season[1]) == 3) ExpectPicture("guild-season-end");
+        Tap(Named("okay"));
+        Pass(1);
+        EXPECT_FALSE(cPopupMgr::GetInstance().IsShowingPopup());
+    }
 }

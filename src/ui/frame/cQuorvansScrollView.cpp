@@ -1,8 +1,50 @@
 #include "cQuorvansScrollView.h"
+#include "App.h"
 #include "cKivoFactory.h"
 #include "cResourceMgr.h"
 
 static const char* const TRACK = "slider_bar_frame_center";
+
+namespace {
+// A finger drags what it shows, also between its parts. That runs on when it is let go of.
+class cDraggedWindow : public cKivoContainer {
+public:
+    cDraggedWindow(double width, double height, std::function<void(double)> scroll) : cKivoContainer(width, height), mScroll(std::move(scroll)) {
+        Listen(ui::On::Down, this, [this](ui::Event& event) {
+            if (auto fling = mFling.lock()) fling->live = false;
+            if (event.touch) Grab(event.stage.y);
+        });
+    }
+
+private:
+    ui::Rect OwnBounds() const override { return {0, 0, Width(), Height()}; }
+    static double Now() { return ui::App::Current().time.Now(); }
+
+    void Grab(double stageY) {
+        mSpeed = 0, mMovedAt = Now();
+        mDrag.Start(*this, [this, last = stageY](ui::Point onStage) mutable {
+            constexpr double SHORTEST = 1. / ui::Scheduler::STEPS_A_SECOND;
+            const double delta = onStage.y - std::exchange(last, onStage.y), since = std::exchange(mMovedAt, Now());
+            if (delta == 0) return;
+            mSpeed = delta / std::max(mMovedAt - since, SHORTEST);
+            mScroll(delta);
+        }, [this] { LetGo(); });
+    }
+
+    void LetGo() {
+        constexpr double REST = .1, SLOWER = 1500;      // seconds without a move; units a second lost in each second
+        if (mSpeed == 0 || Now() - mMovedAt > REST) return;
+        auto fling = ui::App::Current().time.Animate(this, std::abs(mSpeed) / SLOWER).To<&cDraggedWindow::mSpeed>(0);
+        fling.Step([this] { mScroll(mSpeed / ui::Scheduler::STEPS_A_SECOND); });
+        mFling = fling.motion;
+    }
+
+    const std::function<void(double delta)> mScroll;
+    cKivoDrag mDrag;
+    double mSpeed = 0, mMovedAt = 0;                    // in units a second; when
+    std::weak_ptr<ui::Motion> mFling;
+};
+}
 
 static double trackWidth() {
     const auto track = cResourceMgr::GetInstance().getBitmapAsset(TRACK);
@@ -11,7 +53,7 @@ static double trackWidth() {
 
 cQuorvansScrollView::cQuorvansScrollView(double width, double height, ui::Ref<cKivoComponent> content, const cScrollViewOptions& options)
     : cKivoContainer(width + options.sliderOffset + trackWidth(), height), mContent(std::move(content)) {
-    auto window = Add(ui::New<cKivoContainer>(width, height));
+    auto window = Add(ui::New<cDraggedWindow>(width, height, [this](double delta) { ContentChanged(delta); }));
     window->clip = ui::Rect{0, 0, width, height};
     window->AddChildComponent(mContent);
     if (options.showScrollBar && (mContent->Height() > height || options.forceScrollbar)) CreateScrollbar(options.sliderVerticalPadding);

@@ -14,6 +14,7 @@ cGuildStats::cGuildStats(int guildId, const cJson& slots)
 }
 
 void cZoneGuildClient::SendJoinGuild() {
+    mLeaguesAskedFor.clear();                           // by an earlier connection, which answers no more
     cGlobals::ConnectionMgr->GuildClient.StartJoiningRoom();
     Send(JOIN_GUILD_ROOM);
 }

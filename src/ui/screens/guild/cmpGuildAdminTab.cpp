@@ -270,7 +270,7 @@ bool cmpGuildAdminTab::AcceptRefused(int errorId, int messageId) {
     const char *const error = "popup_icon_error", *const offeredOkay = "guild_invitation_offered_error_popup_okay";
     bool rejects = true;
     if (errorId == ERROR_APPLICATION_CANCELLED) showText(L(gone + "title"), L(gone + "player_cancelled_text"), RULES_ICON, OKAY);
-    else if (errorId == ERROR_ALREADY_IN_GUILD) showText(L(gone + "title"), L(gone + "already_in_guild_text"), RULES_ICON, OKAY);
+    else if (errorId == ERROR_ALREADY_IN_GUILD || errorId == ERROR_PLAYER_ALREADY_IN_THIS_GUILD) showText(L(gone + "title"), L(gone + "already_in_guild_text"), RULES_ICON, OKAY);
     else if (errorId == ERROR_TOO_MANY_MEMBERS) showText(L(full + "title"), L(full + "text"), error, "guild_accept_application_error_no_room_okay_button");
     else {
         rejects = false;
@@ -308,7 +308,9 @@ void cmpGuildAdminTab::CreateLeavePanel() {
 
 // It outlives the page: the answer may come when the player looks at another one.
 void cmpGuildAdminTab::LeaveGuild() {
+    setInput(false);
     const auto finish = [standing = std::function<void()>(std::exchange(zone().OnGuildLeftEvent, nullptr))] {
+        setInput(true);
         zone().OnGuildLeftEvent = standing;
         room().OnLeaveGuildCB = nullptr;
         room().OnErrorCB = nullptr;

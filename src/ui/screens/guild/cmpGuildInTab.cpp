@@ -1,10 +1,12 @@
 #include "cmpGuildInTab.h"
 #include "RichText.h"
+#include "Stage.h"
 #include "cDefDataMgr.h"
 #include "cPlayerIconDef.h"
 #include "cUtils.h"
 #include "guildNews.h"
 #include "popups/playerProfile.h"
+#include "portal/cPortalMgr.h"
 #include "rdrGuildSelector.h"
 
 using namespace guild;
@@ -15,11 +17,7 @@ cmpGuildInTab::cmpGuildInTab(std::function<void()> roomVarsUpdatedCB)
     zone().OnGetGuildSeasonStatsCB = [this](const cGuildSeasonStats& current, const cGuildSeasonStats*) {
         zone().OnGetGuildSeasonStatsCB = nullptr;
         mSeasonStats = current;
-        const auto information = createBoard(*this, 0, L("guild_in_information_text")), board = createBoard(*this, 1, L("guild_in_message_board"));
-        mKing = cPanel(information), mInformation = cPanel(information);
-        mPostRow = cPanel(board), mMessages = cPanel(board);
-        mNews = cPanel(createBoard(*this, 2, L("guild_in_news_text")));
-        CreatePostRow();
+        CreateBoards();
         RoomVariablesUpdated();
         room().OnRoomVariablesUpdatedCB = [this](const cSfsRoom&) {
             RoomVariablesUpdated();
@@ -37,10 +35,30 @@ void cmpGuildInTab::CleanUp() {
     cKivoContainer::CleanUp();
 }
 
+// One portal does not let its players write to each other: there the guild's figures stand alone, and a picture above the empty board.
+void cmpGuildInTab::CreateBoards() {
+    constexpr double KING = 180, ART_X = 10, ART_Y = -50;
+    const bool isSilent = cPortalMgr::GetInstance().PortalType() == "zevu";
+    const auto information = createBoard(*this, 0, L("guild_in_information_text")), board = createBoard(*this, 1, isSilent ? "" : L("guild_in_message_board"));
+    const auto figures = information->AddChildComponent(ui::New<cKivoContainer>(information->Width(), information->Height()));
+    mInformation = cPanel(figures);
+    mNews = cPanel(createBoard(*this, 2, L("guild_in_news_text")));
+    if (isSilent) {
+        figures->y = -Scale(KING);
+        factoryOn(*board).CreateImage(Scale(ART_X), Scale(ART_Y), "guild_message_art");
+        return;
+    }
+    mKing = cPanel(information);
+    mPostRow = cPanel(board), mMessages = cPanel(board);
+    CreatePostRow();
+}
+
 void cmpGuildInTab::RoomVariablesUpdated() {
-    CreateKingsMessage();
+    if (mKing.HasBoard()) {
+        CreateKingsMessage();
+        CreateMessages();
+    }
     CreateInformationPanel();
-    CreateMessages();
     CreateNewsPanel();
 }
 
@@ -57,8 +75,7 @@ void cmpGuildInTab::CreateKingsMessage() {
     const cGuildPlayerSlot* king = leaderOf(*mGuild);
     const std::string message = mGuild->GuildMessage.empty() ? L("guild_in_default_kings_message_text") : mGuild->GuildMessage;
     const std::string shown = king ? std::to_string(king->PlayerInfo.PlayerId) + "," + std::to_string(king->PlayerInfo.ProfilePicId) + "," + message : message;
-    const bool isTyping = mMessageInput && !mMessageInput->Text().empty() && mMessageInput->Text() != mGuild->GuildMessage;
-    if (shown == mShownMessage || isTyping) return;
+    if (shown == mShownMessage || IsTypingMessage()) return;
     mShownMessage = shown;
     mMessageInput = nullptr;
     auto& factory = mKing.Clear();
@@ -68,7 +85,8 @@ void cmpGuildInTab::CreateKingsMessage() {
             {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .name = "king"});
     }
     factory.CreateImage(Scale(FRAME_X), Scale(FRAME_Y - 4), "player_frame_profile", {.bitmapDataScale = Scale(PICTURE)}, {.mouseEnabled = false});
-    mKing.Text({86, 20, 166, 48}, Look::LabelStyleDarkBrownKelmScot, 20, L("guild_in_kings_message_text"));
+    factory.CreateLabelIn({Scale(86), Scale(20), Scale(166), Scale(48)}, Look::LabelStyleDarkBrownKelmScot, Scale(20),
+                          {.maxTextWidth = int(Scale(166)), .text = L("guild_in_kings_message_text"), .verticalSpacing = -3});
     factory.CreateImage(Scale(22), Scale(78), "guild_dialog_frame");
     const auto window = factory.AddComponent(Scale(34), Scale(86), ui::New<cKivoContainer>(Scale(252), Scale(SHOWN)));
     window->clip = ui::Rect{0, 0, Scale(252), Scale(SHOWN)};
@@ -82,6 +100,16 @@ void cmpGuildInTab::CreateKingsMessage() {
         .defaultText = message, .height = Scale(SHOWN), .maxChars = 102, .multiline = true,
         .onChange = [save = save.get()](const std::string& text) { save->SetEnabled(!text.empty()); }, .restrict = std::nullopt, .width = Scale(252)}));
     mMessageInput->name = "guild_message";
+    mMessageInput->GetTextField()->Listen(ui::On::FocusIn, this, [this](ui::Event&) {
+        mMessageInput->SetDefaultText(L("guild_in_enter_a_message_text"));
+        mShownMessage.clear();                          // it comes back with the next news from the room
+    });
+}
+
+bool cmpGuildInTab::IsTypingMessage() const {
+    if (!mMessageInput) return false;
+    const std::string typed = mMessageInput->Text();
+    return typed.empty() ? mMessageInput->OnStage() && mMessageInput->OnStage()->Focused() == mMessageInput->GetTextField() : typed != mGuild->GuildMessage;
 }
 
 void cmpGuildInTab::CreateInformationPanel() {
@@ -120,11 +148,14 @@ void cmpGuildInTab::CreatePostRow() {
     auto& factory = mPostRow.Clear();
     const auto frame = factory.CreateImage(Scale(14), Scale(404), "guild_dialog_frame");
     frame->scaleX = WIDE, frame->scaleY = HIGH;
-    const auto post = mPostRow.Button(252, 409, Look::BUTTON_SIZE_60_60, "guild_in_message_board_post_button", 20, [this] {
+    const auto post = mPostRow.Button(252, 409, Look::BUTTON_SIZE_60_60, "guild_in_message_board_post_button", 20, nullptr);
+    post->SetEnabled(false);
+    post->SetCustomClickCB([this, post = post.get()](cComponentData&) {
         room().SendPostToMessageBoard(mPostInput->Text());
         mPostInput->ClearText();
+        mPostInput->SetText("");                        // and invites again
+        post->SetEnabled(false);
     });
-    post->SetEnabled(false);
     mPostInput = factory.AddComponent(Scale(26), Scale(408), ui::New<cKivoTextInput>("Komika", Scale(20), Look::COLOR_BLACK, cKivoTextInputOptions{
         .defaultText = L("guild_in_enter_a_message_text"), .height = Scale(62), .maxChars = 100, .multiline = true,
         .onChange = [post = post.get()](const std::string& text) { post->SetEnabled(!text.empty()); }, .restrict = std::nullopt, .width = Scale(212)}), {.name = "guild_post"});

@@ -10,8 +10,10 @@ public:
     void CleanUp() override;
 
 private:
+    void CreateBoards();
     void RoomVariablesUpdated();
     void CreateKingsMessage();
+    bool IsTypingMessage() const;
     void CreateInformationPanel();
     void CreatePostRow();
     void CreateMessages();

@@ -3,7 +3,6 @@
 #include "cDeploymentConfig.h"
 #include "cPlayerDataMgr.h"
 #include "cResourceMgr.h"
-#include "cmpGuildProfilePopup.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cmpSmallMessagePopup.h"
@@ -11,6 +10,7 @@
 #include "portal/cPortalMgr.h"
 #include "rdrGuildSelector.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
+#include "utf8.h"
 
 using namespace guild;
 using enum cServerErrors::eError;
@@ -187,7 +187,7 @@ void cmpGuildOutTab::CreateJoinGuildPanel() {
     mSearch = factory.AddComponent(Scale(38), Scale(436), ui::New<cKivoTextInput>("Komika", Scale(20), Look::COLOR_BLACK, cKivoTextInputOptions{
         .defaultText = L("deck_manager_search_box"), .maxChars = 32, .onChange = [this](const std::string& term) {
             constexpr std::size_t SHORTEST = 3;
-            mSearchButton->SetEnabled(term.size() >= SHORTEST);
+            mSearchButton->SetEnabled(ui::CountCharacters(term) >= SHORTEST);
         }, .restrict = std::nullopt, .width = Scale(138)}), {.name = "guild_search"});
     mSearchButton = mJoin.Button(190, 428, Look::BUTTON_SIZE_44_110, "guild_out_search_button", 20, [this] { SearchGuildsClickedCB(); });
     mSearchButton->SetEnabled(false);
@@ -224,23 +224,7 @@ void cmpGuildOutTab::ApplyToGuildClickedCB(int guildId) {
 }
 
 void cmpGuildOutTab::ShowGuildProfileCB(int guildId) {
-    setInput(false);
-    const auto forget = [] {
-        zone().OnErrorCB = nullptr;
-        zone().OnGetGuildStatsCB = nullptr;
-        setInput(true);
-    };
-    zone().OnErrorCB = [forget](int errorId, char) {
-        forget();
-        if (errorId != ERROR_GUILD_DOES_NOT_EXIST) return false;
-        showGuildGone();
-        return true;
-    };
-    zone().OnGetGuildStatsCB = [this, forget](int id, const cGuildStats& stats) {
-        forget();
-        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpGuildProfilePopup>(id, std::make_shared<cGuildStats>(stats), Bind([this] { GetSelfStats(); })));
-    };
-    zone().SendGetGuildStats(guildId);
+    askForGuild(guildId, Bind([this] { GetSelfStats(); }));
 }
 
 // ---- the player's applications

@@ -20,6 +20,26 @@ void showGuild(int guildId, bool queue) {
     else popups.ShowGenericKivoComponentPopup(std::move(profile));
 }
 
+void askForGuild(int guildId, std::function<void()> closed) {
+    setInput(false);
+    const auto forget = [] {
+        zone().OnErrorCB = nullptr;
+        zone().OnGetGuildStatsCB = nullptr;
+        setInput(true);
+    };
+    zone().OnErrorCB = [forget](int errorId, char) {
+        forget();
+        if (errorId != cServerErrors::ERROR_GUILD_DOES_NOT_EXIST) return false;
+        showGuildGone();
+        return true;
+    };
+    zone().OnGetGuildStatsCB = [forget, closed = std::move(closed)](int id, const cGuildStats& stats) {
+        forget();
+        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpGuildProfilePopup>(id, std::make_shared<cGuildStats>(stats), closed));
+    };
+    zone().SendGetGuildStats(guildId);
+}
+
 void showMainPage() {
     cSceneMgr::GetInstance().SwapCurrentScene(SCENE_TYPE_GUILD, std::make_shared<scenedataGuild>(scenedataGuild::TAB_INDEX_MAIN));
 }
@@ -64,8 +84,7 @@ ui::Ref<cKivoContainer> createBoard(cKivoContainer& page, int place, const std::
 }
 
 cQuorvansKivoFactory& cPanel::Clear() {
-    if (mView && !mView->IsAtBottom()) mScrolled = mView->ScrollPosition();
-    else mScrolled.reset();
+    if (mView) mScrolled = mView->ScrollPosition(), mWasAtEnd = mView->IsAtBottom();
     mView = nullptr;
     discard(mContent);
     mContent = mBoard->AddChildComponent(ui::New<cKivoContainer>(Scale(COLUMN_WIDTH), Scale(COLUMN_HEIGHT)));
@@ -107,8 +126,8 @@ void cPanel::Scroll(ui::Rect place, ui::Ref<cKivoComponent> content, bool opensA
     }
     mView = mFactory->CreateQuorvansScrollview(Scale(place.x), Scale(place.y), Scale(place.w), Scale(place.h), std::move(content),
                                                {.sliderOffset = Scale(BAR - place.x - place.w)});
-    if (mScrolled) mView->Scroll(*mScrolled - mView->ScrollPosition());
-    else if (opensAtEnd) mView->ScrollToBottom();
+    if (opensAtEnd && mWasAtEnd) mView->ScrollToBottom();
+    else if (mScrolled) mView->Scroll(*mScrolled - mView->ScrollPosition());
 }
 
 }

@@ -35,4 +35,5 @@ void rdrGuildMemberSelector::Update() {
     if (mRow->IsSelected) mBackground->filters.insert(mBackground->filters.begin(), Look::ColorFilterHighlighted);
     mRank->colour = Look::GetGuildStatusColorTransform(slot.SlotType == cGuildPlayerSlot::SLOT_TYPE_GUILD_INVITE ? -1 : slot.GuildStatus);
     cQuorvansKivoFactory::SetFittingText(*mName, slot.PlayerInfo.PlayerName, Scale(20), Scale(NAME_WIDTH));
+    mName->y = (Height() - mName->Height()) / 2;
 }

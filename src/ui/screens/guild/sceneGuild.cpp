@@ -1,10 +1,13 @@
 #include "sceneGuild.h"
 #include "cPlayerDataMgr.h"
+#include "cResourceMgr.h"
 #include "cTimeMgr.h"
 #include "cmpGuildAdminTab.h"
 #include "cmpGuildDefenceRewardPopup.h"
 #include "cmpGuildHelpPopup.h"
 #include "cmpGuildInTab.h"
+#include "cmpGuildLeaderboardTab.h"
+#include "cmpGuildLeagueTab.h"
 #include "cmpGuildMembersTab.h"
 #include "cmpGuildOutTab.h"
 #include "cmpGuildWarTab.h"
@@ -105,7 +108,8 @@ void sceneGuild::SeasonKnown() {
     if (cGlobals::Header) cGlobals::Header->SetGuildMode(true);
     if (!isMember()) return ShowFirstTab();
     if (std::exchange(mData->CheckForDefendBonus, false)) CheckForDefendBonus();
-    room().OnGetMemberDetailsCB = [this](int, const cGuildMemberDetails* details, const cJson&) {
+    room().OnGetMemberDetailsCB = [this](int player, const cGuildMemberDetails* details, const cJson&) {
+        if (player != cGlobals::AuthPlayerId) return;   // asked for by a page that has gone
         if (details) mSelfDetails = std::make_shared<cGuildMemberDetails>(*details);
         room().OnGetMemberDetailsCB = nullptr;
         room().OnGetGuildMailboxCB = [this] {
@@ -142,22 +146,18 @@ void sceneGuild::ShowFirstTab() {
     pointerChildren = true;
 }
 
-static bool isBuilt(int tab) { return tab != Data::TAB_INDEX_LEADERBOARD && tab != Data::TAB_INDEX_LEAGUE; }
-
 void sceneGuild::TabClicked(int tab) {
-    if (tab == mSelectedTab) return;
-    if (!isBuilt(tab)) return cPopupMgr::GetInstance().ShowNotBuiltPopup();
-    SelectTab(tab);
+    if (tab != mSelectedTab) SelectTab(tab);
 }
 
 void sceneGuild::SelectTab(int tab) {
     constexpr double BEADS = .85;
     click();
-    if (!isBuilt(tab)) tab = Data::TAB_INDEX_MAIN;
     if (mSelectedTab != -1) mTabButtons[std::size_t(mSelectedTab)]->filters = {Look::DropShadow};
     discard(mBeads);
     discard(mTab);                                      // it frees the callbacks that the next one sets
     mSelectedTab = mData->SelectedTabIndex = tab;
+    ChangeBackgroundImage(cResourceMgr::GetInstance().getBitmapAsset(tab == Data::TAB_INDEX_LEAGUE ? "guild_league_BG" : "guild_BG"));
     const auto& button = mTabButtons[std::size_t(tab)];
     button->filters = {Look::DropShadow, {.kind = ui::Filter::Shadow, .colour = 0xFFFFFFFF, .blur = 6, .strength = 3}};
     mBeads = button->AddChildComponent(ui::New<cmpLightBeads>(BEADS, BEADS, 0xFFE9A8));
@@ -169,6 +169,8 @@ void sceneGuild::SelectTab(int tab) {
 ui::Ref<cKivoComponent> sceneGuild::CreateTab(int tab) {
     const auto updated = [this] { RoomVarsUpdatedCB(); };
     if (tab == Data::TAB_INDEX_MEMBERS) return ui::New<cmpGuildMembersTab>(updated);
+    if (tab == Data::TAB_INDEX_LEADERBOARD) return ui::New<cmpGuildLeaderboardTab>(updated);
+    if (tab == Data::TAB_INDEX_LEAGUE) return ui::New<cmpGuildLeagueTab>();
     if (tab == Data::TAB_INDEX_WAR) return ui::New<cmpGuildWarTab>(mData, updated, mSelfDetails);
     if (tab == Data::TAB_INDEX_ADMIN) return ui::New<cmpGuildAdminTab>(updated, [this] { GuildMailboxUpdatedCB(); });
     if (isMember()) return ui::New<cmpGuildInTab>(updated);

@@ -2,7 +2,9 @@
 #include "cCardStoreDef.h"
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
+#include "cUtils.h"
 #include "cmpCardStore.h"
+#include "frame/cmpHeader.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -19,7 +21,25 @@ cmpGuildStore::cmpGuildStore() {
     mHonour = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(24), {}, middle);
     mRow = panel->AddChildComponent(mUiFactory.CreateHGroup(0, 0, {mUiFactory.CreateImage(0, 0, "honor", {.bitmapDataScale = Scale(.45)}, middle), mHonour}, Scale(GAP)));
     mRow->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
+    if (cGlobals::Header) {
+        const auto [unlocked, all] = cmpCardStore::CountUnlocked(cGlobals::GameData->GuildCardStoreDefs());
+        cGlobals::Header->SetUnlockedCardsText(replaceFirst(replaceFirst(L("header_unlocked_cards_text"), "[cards]", std::to_string(unlocked)), "[total]", std::to_string(all)));
+    }
     Update();
+}
+
+void cmpGuildStore::CleanUp() {
+    if (!CleanedUp()) ShowUnlockedCards(false);
+    cmpStorePage::CleanUp();
+}
+
+void cmpGuildStore::Shown() {
+    FadeToBackground("forest_background");
+    ShowUnlockedCards(true);
+}
+
+void cmpGuildStore::ShowUnlockedCards(bool on) {
+    if (cGlobals::Header && cGlobals::IsIpad) cGlobals::Header->SetUnlockedCardsVisible(on);
 }
 
 void cmpGuildStore::Update() {

@@ -4,7 +4,7 @@
 
 void cmpStorePage::SetVisible(bool on) {
     visible = on;
-    if (on) Shown();
+    on ? Shown() : Hidden();
 }
 
 void cmpStorePage::FadeToBackground(const std::string& imageName) {

@@ -14,6 +14,7 @@ public:
 protected:
     cmpStorePage() : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)) { mUiFactory.CreateContainer(0, 0, Width(), Height()); }
     virtual void Shown() {}
+    virtual void Hidden() {}
     static void FadeToBackground(const std::string& imageName);     // of the whole store
     // In the middle of its box, and smaller if it would not fit.
     ui::Ref<cKivoLabel> Write(ui::Rect box, const cKivoLabelStyleDef& style, double fontSize, const std::string& text, const cKivoOptions& options = {});
