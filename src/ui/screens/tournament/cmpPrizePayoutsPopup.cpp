@@ -49,7 +49,7 @@ template <class Row> void cmpPrizePayoutsPopup::CreatePayoutGrid(const cTourname
     auto rows = std::make_shared<std::vector<cKivoRow>>();
     for (int place = 0; place < lastRank; ++place) rows->push_back(std::make_shared<rTournamentPayoutData>(schedule, rounds, place));
     auto grid = mPanel->AddChildComponent(ui::New<cKivoTouchGrid>(Scale(Row::RDR_WIDTH), Scale(SHOWN * (Row::RDR_HEIGHT + GAP) - GAP), 1, RendererClass<Row>(), rows,
-                                                                  cKivoTouchGridOptions{.vGap = Scale(GAP)}));
+                                                                  cKivoTouchGridOptions{.showSlider = lastRank > SHOWN, .vGap = Scale(GAP)}));
     grid->x = Scale(LEFT), grid->y = Scale(TOP);
     if (lastRank <= SHOWN) grid->DisableScrolling();
 }
