@@ -19,7 +19,7 @@ static constexpr double DELAY = .01;                    // of both slides
 static cPortalInst& portal() { return cPortalMgr::GetInstance().Portal(); }
 
 cmpPurchaseTournamentCreditsPopup::cmpPurchaseTournamentCreditsPopup() {
-    pointerChildren = false;
+    mWaitingCloseButton = mUiFactory.CreateQuorvansCloseButton(Scale(843), Scale(96), [](cComponentData&) { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); });
     ShowPopupCB = [this] { GetProductPrices(); };
 }
 
@@ -33,6 +33,8 @@ void cmpPurchaseTournamentCreditsPopup::GetProductPrices() {
     for (const cTournamentCreditStoreDef& pack : cGlobals::GameData->TournamentCreditStoreDefs()) identifiers.push_back(pack.Identifier);
     portal().GetPremiumItemsCost(identifiers, Bind([this](const cPortalInst::cPriceList& prices) {
         portal().ClearGetPremiumItemsCostCallback();
+        if (mPanel) return;
+        mWaitingCloseButton->visible = false;
         CreateComponents(prices);
         SlideIn(*mPanel, Look::POPUP_SLIDE_UP_SPEED - DELAY, DELAY);
     }));

@@ -2,7 +2,7 @@
 #include "frame/cmpPopup.h"
 #include "rdrTournamentCreditPack.h"
 
-// Sells credits for tournaments. It asks for the prices in real money first.
+// Sells credits for tournaments. It asks for the prices in real money first, and shows nothing but a way out until it has them.
 class cmpPurchaseTournamentCreditsPopup : public cmpPopup {
 public:
     cmpPurchaseTournamentCreditsPopup();
@@ -17,5 +17,5 @@ private:
     void PremiumPurchaseCB(const rTournamentCreditStoreData& row);
     void Close();
 
-    ui::Ref<cKivoImage> mPanel;                         // once there are prices
+    ui::Ref<cKivoImage> mWaitingCloseButton, mPanel;    // the second one once there are prices
 };

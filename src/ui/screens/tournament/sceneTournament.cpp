@@ -123,6 +123,7 @@ void sceneTournament::CreateRightPanelFooter() {
         return button;
     };
     mLeaderboardButton = add(147, "leaderboard", "scene_tournament_leaderboard_button_tooltip", [this] { LeaderboardClickedCB(); });
+    mLeaderboardButton->SetEnabled(false);              // until there is a room to ask in
     add(227, "recent", "scene_touranment_recent_button_tooltip", [] {})->SetEnabled(false);
     add(307, "battle_help", "scene_tournament_help_button_tooltip", [] { showPopup(ui::New<cmpTournamentHelpPopup>()); });
 

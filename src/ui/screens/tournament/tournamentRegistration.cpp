@@ -79,6 +79,7 @@ void sceneTournament::GoToInTournamentScene() {
 // After a new log-in the way leads on into the tournament that still runs. Who has only looked away is in its room, and continues
 // from its slot.
 void sceneTournament::TournamentPrepRoomVariablesUpdatedCB() {
+    mLeaderboardButton->SetEnabled(mView != eView::LEADERBOARD);
     if (mIsWaiting || mIsReturning || own().CurrentTournamentId == -1 || own().RoomState() != eRoomState::NOT_IN_ROOM) return;
     mIsReturning = true;
     room().OnJoinedTournamentRoomCB = showTournamentLobby;
