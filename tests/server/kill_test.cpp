@@ -1,6 +1,7 @@
 // The server dies in the middle of its work, again and again. Players count what they were told.
 #include "cFighter.h"
 #include "cServerProcess.h"
+#include <algorithm>
 #include <atomic>
 #include <csignal>
 #include <gtest/gtest.h>
@@ -26,7 +27,8 @@ private:
 // when the server dies, and goes on with what it knows.
 struct cBusyPlayer {
     std::string Email;
-    int Crafted = 0, Bought = 0;                        // as far as the server has said so
+    std::atomic<int> Crafted = 0;                       // both as far as the server has said so
+    int Bought = 0;
     int Cards = 0, LastMessage = 0;                     // in the record and in the mail
     int Saved = 0;                                      // cards in the record, as far as the server has said so
 
@@ -94,7 +96,8 @@ TEST(KilledServer, LosesNothingAndGivesNothingTwice) {
         server = std::make_unique<cServerProcess>(store);
         address.Set(server->Address());
     }
-    std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    for (int wait = 0; wait < 300 && (wait < 3 || std::ranges::any_of(players, [](const cBusyPlayer& player) { return player.Crafted == 0; })); ++wait)
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));            // however busy the machine is
     isOver = true;
     threads.clear();
 
@@ -114,7 +117,7 @@ TEST(KilledServer, LosesNothingAndGivesNothingTwice) {
         EXPECT_LE(bought, player.Bought + kills);
         EXPECT_GE(used, player.Crafted);
         EXPECT_LE(used, player.Crafted + kills);        // a reply may have died with the server
-        EXPECT_GT(player.Crafted, 0);                   // however busy the machine is
+        EXPECT_GT(player.Crafted, 0);
     }
     server.reset();
     std::filesystem::remove_all(store);
