@@ -35,6 +35,12 @@ void makePlayers(cStore& store, const std::filesystem::path& file, const std::st
             cPlayerData record = firstRecord(account.Name);
             for (const auto& [card, copies] : player.value("cards", std::map<int, int>()))
                 for (int copy = 0; copy < copies; ++copy) record.CardData.GrantCard(card);
+            if (player.contains("deck")) {              // in place of his first one
+                std::vector<int>& deck = record.DeckData.GetDeckByIndex(0)->Deck;
+                deck.clear();
+                for (const auto& [card, copies] : player["deck"].get<std::map<int, int>>())
+                    for (int copy = 0; copy < copies; ++copy) record.CardData.GrantCard(card), deck.push_back(card);
+            }
             if (const int arena = player.value("arena", -1); arena != -1) {      // his first deck is there
                 cDeckDef& deck = *record.DeckData.DeckList.at(0);
                 deck.EnrolledLadderId = arena;

@@ -93,7 +93,7 @@ TEST_F(GuildWars, TheReportFollowsTheWarThatThePlayerWatches) {
     Guild().Wars = {cGuildWar({"OldBridge", 0, NOW, OWN, BRIDGE}), cGuildWar({"TinyThunder", 0, NOW, OWN, THUNDER})};
     cGlobals::ConnectionMgr->GuildClient.OnRoomVariablesUpdatedCB(cSfsRoom());
     EXPECT_EQ(SentCommands(), (std::vector<std::string>{"", "W.a"})) << "leaves one room for the other";
-    EXPECT_FALSE(app().stage->Find("guild_wars_war_report_battle_button_text"));
+    EXPECT_FALSE(Named("guild_wars_war_report_battle_button_text").visible);
 }
 
 TEST_F(GuildWars, WeightsGoByPlace) {
@@ -122,8 +122,10 @@ TEST_F(GuildWars, AnAttackHoldsTheScreenUntilItsBattleStands) {
     EnterRoom(cJson::array({row("Rowan", 12, 2, 0)}), cJson::array());
     Sent.clear();
     const ui::Point button = middleOf(Named("guild_wars_war_report_battle_button_text"));
-    Tap(button);
+    Point(ui::On::Down, button);
     Result(cJson::array({row("Rowan", 12, 2, 1)}), cJson::array());
+    Point(ui::On::Up, button);
+    Result(cJson::array({row("Rowan", 12, 2, 2)}), cJson::array());
     Tap(button);
     Tap(Named("guild_tab_main_button"));
     EXPECT_EQ(SentCommands(), std::vector<std::string>{"w.a"}) << "a second tap would cost another attack";

@@ -1,4 +1,5 @@
 #include "battlePlayer.h"
+#include "ai/cAutoPlayer.h"
 #include "cBattleMgr.h"
 #include "cCardBattle.h"
 #include "cDefDataMgr.h"
@@ -50,16 +51,16 @@ static void playCard(cPilot& pilot, cCardBattle& battle, std::size_t index) {
     pilot.Step(.3);
 }
 
-void playBattle(cPilot& pilot, const std::function<void(int turn)>& afterTurn) {
+void playBattle(cPilot& pilot, const std::function<void(int turn)>& afterTurn, bool isGood) {
     pilot.Wait("coin", 10, [] { return cPopupMgr::GetInstance().IsShowingPopup(); });
     while (cPopupMgr::GetInstance().IsShowingPopup()) {
         pilot.Step(1);
         pilot.Tap(ui::Point{512, 400});
     }
-    playTurns(pilot, afterTurn);
+    playTurns(pilot, afterTurn, isGood);
 }
 
-void playTurns(cPilot& pilot, const std::function<void(int turn)>& afterTurn) {
+void playTurns(cPilot& pilot, const std::function<void(int turn)>& afterTurn, bool isGood) {
     constexpr int MOST_TURNS = 100;
     constexpr double LONGEST_TURN = 120;
     cCardBattle& battle = cGlobals::BattleManager->OriginalBattle();
@@ -70,6 +71,11 @@ void playTurns(cPilot& pilot, const std::function<void(int turn)>& afterTurn) {
             return battle.GameOver || isMyTurn(battle) || isOver();
         });
         if (battle.GameOver || isOver()) return;
+        if (isGood) {
+            cAutoPlayer(battle).PlayTurn([&] { pilot.Step(.5); });
+            afterTurn(turn);
+            continue;
+        }
         std::vector<int> tried;
         for (std::size_t card; isMyTurn(battle) && (card = dearest(battle, tried)) < battle.Player(cBattleMgr::MY_TEAM).Hand.size();) {
             tried.push_back(battle.Player(cBattleMgr::MY_TEAM).Hand[card]);

@@ -8,6 +8,7 @@
 #include "cTimeMgr.h"
 #include "cUtils.h"
 #include "learner.h"
+#include "warPlayer.h"
 #include "portal/cWebPage.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
@@ -127,6 +128,7 @@ void cPilot::CheckTexts() const {
 
 const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
     static const std::map<std::string, cOrder> orders{
+        {"attack", {"attack PICTURE, in the guild's war until a battle is won", &cPilot::Attack}},
         {"wait", {"wait scene|popup|component NAME [SECONDS]", &cPilot::WaitFor}},
         {"read", {"read WORDS, wherever they can be seen", &cPilot::Read}},
         {"follow", {"follow LINK, the last one in what can be read; or follow, the link of the newest letter: the game starts again with it", &cPilot::Follow}},
@@ -136,7 +138,7 @@ const std::map<std::string, cPilot::cOrder>& cPilot::Orders() {
         {"pause", {"pause SECONDS", &cPilot::Pause}},
         {"live", {"live SECONDS, as long as they last for others", &cPilot::Live}},
         {"picture", {"picture NAME, of the whole screen", &cPilot::SavePicture}},
-        {"remember", {"remember name|portrait|coins|gems|credits|cards|foils|crafting|deck|progress", &cPilot::Remember}},
+        {"remember", {"remember name|portrait|coins|gems|credits|honour|cards|foils|crafting|deck|progress", &cPilot::Remember}},
         {"compare", {"compare with what was remembered", &cPilot::Compare}},
         {"change", {"change NAME BY ..., of what was remembered: all else is as it was", &cPilot::Change}},
         {"restart", {"restart the game", &cPilot::StartAgain}},
@@ -269,12 +271,15 @@ void cPilot::Learn(const cWords& words) {
     else learn(*this, {.Picture = wish});
 }
 
+void cPilot::Attack(const cWords& words) { attackUntilWon(*this, words.at(0)); }
+
 std::string cPilot::Value(const std::string& name) const {
     const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     if (name == "name") return player.PlayerName();
     if (name == "portrait") return std::to_string(player.PlayerIconDefId());
     if (name == "coins") return std::to_string(player.CurrencyOne());
     if (name == "credits") return std::to_string(player.TournamentCredits());
+    if (name == "honour") return std::to_string(player.Honor);
     if (name == "gems") return std::to_string(player.CurrencyTwo());
     if (name == "cards") return std::to_string(player.GetTotalCardsOwned());
     if (name == "foils") {

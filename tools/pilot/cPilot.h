@@ -53,6 +53,7 @@ private:
     void BuildDeck(const cWords&);
     void Wander(const cWords&);
     void Learn(const cWords&);
+    void Attack(const cWords&);
 
     void StartGame(const std::string& address = "");
     void EndGame();

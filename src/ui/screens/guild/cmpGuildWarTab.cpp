@@ -117,7 +117,10 @@ void cmpGuildWarTab::ShowWars() {
 }
 
 void cmpGuildWarTab::WarSelectedCB(int place) {
-    if (place == mSelectedWar) return;
+    if (place == mSelectedWar) {
+        if (!mReportedWar) ShowSelectedWar();           // back from the report of an earlier war
+        return;
+    }
     mSelectedWar = mSceneData->WarSelectedIndex = place;
     ClearCenterPanel();
     mParticipantsView.Scrolled = {};

@@ -12,7 +12,7 @@ using Align = ui::TextStyle::Align;
 void cmpGuildWarTab::ClearCenterPanel() {
     mReportedWar = nullptr;
     mTimeRemaining = nullptr;
-    mBattleButton = nullptr;
+    if (mBattleButton) mBattleButton->visible = false;
     discard(mCenterBoard);
     discard(mParticipantsBoard);
 }
@@ -52,7 +52,9 @@ void cmpGuildWarTab::CreateScores(const cGuildInfo& opponent, int own, int their
     const auto side = [&](double x, const char* key, int score, std::uint32_t colour, const std::string& left, double leftX) {
         mCenter.Add().CreateImage(Scale(x), Scale(182), "details_frame");
         mCenter.Text({x + 8, 187, 104, 20}, Look::LabelStyleHeaderKomika, 17, L(key), Align::Centre);
-        mCenter.Text({x + 8, 205, 104, 36}, Look::LabelStyleHeaderKelmScot, 32, std::to_string(score), Align::Centre)->SetColour(colour);
+        const auto number = mCenter.Text({x + 8, 205, 104, 36}, Look::LabelStyleHeaderKelmScot, 32, std::to_string(score), Align::Centre);
+        number->SetColour(colour);
+        number->name = key;
         mCenter.Text({leftX, 248, 80, 30}, Look::LabelStyleDarkBrownKelmScot, 24, left, Align::Centre);
     };
     side(28, "guild_wars_war_report_us_text", own, own > theirs ? AHEAD : own < theirs ? BEHIND : Look::COLOR_WHITE, ownLeft, 48);
@@ -92,13 +94,19 @@ void cmpGuildWarTab::CreateWarReportCenterPanel() {
     if (std::exchange(mReplays, false)) SendStartBattle();
 }
 
+// The button outlives the report: a result may come while it is pressed.
 void cmpGuildWarTab::CreateBattleButton(int battlesLeft) {
     const std::string key = "guild_wars_war_report_battle_button_";
-    mBattleButton = mCenter.Add().CreateImageButton(Scale(97), Scale(286), "button_battle", {.clickCB = [this](cComponentData&) { BattleButtonClickCB(); }},
-        {.filters = {{Look::DropShadow}}, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = key + "text",
-         .tooltipText = ReplaceClickText(L(key + "tooltip"))});
-    mBattleButton->AddChildComponent(mCenter.Add().CreateLabelIn({Scale(8), Scale(42), Scale(110), Scale(42)}, Look::LabelStyleHeaderKelmScot, Scale(26),
-        {.text = L(key + "text"), .textAlign = Align::Centre}, {.mouseChildren = false, .mouseEnabled = false}));
+    if (!mBattleButton) {
+        cQuorvansKivoFactory& factory = mCenter.Add();
+        mBattleButton = factory.CreateImageButton(Scale(449), Scale(412), "button_battle", {.clickCB = [this](cComponentData&) { BattleButtonClickCB(); }},
+            {.filters = {{Look::DropShadow}}, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = key + "text",
+             .tooltipText = ReplaceClickText(L(key + "tooltip"))});
+        mBattleButton->AddChildComponent(factory.CreateLabelIn({Scale(8), Scale(42), Scale(110), Scale(42)}, Look::LabelStyleHeaderKelmScot, Scale(26),
+            {.text = L(key + "text"), .textAlign = Align::Centre}, {.mouseChildren = false, .mouseEnabled = false}));
+    }
+    Add(mBattleButton);                                 // over the new board
+    mBattleButton->visible = true;
     mBattleButton->SetEnabled(battlesLeft > 0);
     mCenter.Text({30, 422, 112, 30}, Look::LabelStyleBodyKomika, 20, L("guild_wars_war_report_you_can_battle_text"), Align::Right);
     mCenter.Text({146, 420, 24, 32}, Look::LabelStyleGoldKelmScot, 26, std::to_string(battlesLeft), Align::Centre)->name = "attacks_left";
