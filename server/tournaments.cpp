@@ -392,6 +392,7 @@ void cTournaments::HurryDeckBuilding(cState& tournament) {
 }
 
 std::optional<cSfsObject> cTournaments::UpdateDeck(const cRequest& request) {
+    if (!Of(request.Account.Id)) return cSfsObject();   // it has ended while he was building
     cState& tournament = Own(request);
     cSeat& seat = *tournament.SeatOf(request.Account.Id);
     cDeckDef deck(seat.DeckName);

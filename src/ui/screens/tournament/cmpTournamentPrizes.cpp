@@ -3,6 +3,7 @@
 #include "cPackDef.h"
 #include "cTournamentDef.h"
 #include "cUtils.h"
+#include "cmpPrizePayoutsPopup.h"
 #include "frame/cPopupMgr.h"
 
 using Look = cQuorvansUiConstants;
@@ -47,7 +48,9 @@ cmpTournamentPrizes::cmpTournamentPrizes(const cTournament& tournament)
     else all.push_back(Text(Look::LabelStyleHeaderKomika, HEADING_SIZE, L("popup_tournament_payouts_all_players_text"), CENTRED));
     mUiFactory.CreateVGroup(0, 0, std::move(all), 0, {.hAlign = eKivoHAlign::CENTER, .top = Scale(TOP), .vAlign = eKivoVAlign::TOP});
 
-    const auto showAll = [](cComponentData&) { cPopupMgr::GetInstance().ShowNotBuiltPopup(); };
+    const auto showAll = [schedule = mSchedule, rounds = tournament.NumberOfRounds](cComponentData&) {
+        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpPrizePayoutsPopup>(schedule, rounds));
+    };
     mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_60_150, showAll, L("scene_tournament_lobby_view_full_button"), {.fontSizeOverride = Scale(24)},
         {.bottom = Scale(FROM_FOOT), .hAlign = eKivoHAlign::CENTER, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK,
          .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "view_full", .vAlign = eKivoVAlign::BOTTOM});
