@@ -132,6 +132,7 @@ TEST_F(GuildWars, AnAttackHoldsTheScreenUntilItsBattleStands) {
     Push("w.a", cSfsObject().PutInt("!", 0x0C05));
     EXPECT_TRUE(cPopupMgr::GetInstance().IsShowingPopup());
     cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    EXPECT_EQ(dynamic_cast<cKivoLabel&>(Named("attacks_left")).Text(), "1") << "what has come meanwhile";
 
     // "Again", from the result of a battle, before there is a report.
     cSceneMgr::GetInstance().PopStack();

@@ -47,7 +47,7 @@ void cmpGuildWarTab::Initialize(const std::vector<cGuildWarStatus>& wars) {
     else mSelectedWar = mSceneData->WarSelectedIndex;
     room().OnRoomVariablesUpdatedCB = [this](const cSfsRoom&) { GuildRoomVariablesUpdatedCB(); };
     warRoom().OnRoomVariablesUpdatedCB = [this](const cSfsRoom&) {     // also right after the player has come in
-        if (!mIsBattleRequested && SelectedWar()) ShowSelectedWar();
+        if (SelectedWar()) Refresh(false);
     };
     warRoom().OnExitRoomCB = [this](const cSfsRoom&) {
         if (const cGuildWar* war = SelectedWar(); war && !mIsBattleRequested && isInRoomOf(*war)) ClearCenterPanel();
@@ -167,8 +167,14 @@ void cmpGuildWarTab::ShowSelectedWar() {
 
 void cmpGuildWarTab::GuildRoomVariablesUpdatedCB() {
     mRoomVarsUpdatedCB();
-    if (mIsBattleRequested) return;
-    ShowWars();
+    Refresh(true);
+}
+
+// While an attack is about to begin this waits: its war and its room stay as they are.
+void cmpGuildWarTab::Refresh(bool withWars) {
+    mIsOutdated = mIsBattleRequested;
+    if (mIsOutdated) return;
+    if (withWars) ShowWars();
     ShowSelectedWar();
 }
 

@@ -26,6 +26,7 @@ private:
     void RecentWarSelectedCB(const cRecentGuildWarInfo& war);
     void ShowSelectedWar();
     void GuildRoomVariablesUpdatedCB();
+    void Refresh(bool withWars);
     void SecondPassedCB();
 
     // ---- reports (guildWarReports.cpp)
@@ -68,6 +69,7 @@ private:
 
     std::array<ui::Ref<cmpCurrentDeck>, 2> mDecks;      // to attack, to defend
     bool mIsBattleRequested = false;                    // nothing is drawn anew until the server has answered
+    bool mIsOutdated = false;                           // something has come meanwhile
     bool mIsStartingBattle = false;                     // the player stays in the war's room
     bool mReplays = false;                              // as soon as there is a report
 };

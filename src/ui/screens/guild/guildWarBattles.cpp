@@ -92,6 +92,7 @@ bool cmpGuildWarTab::StartBattleErrorCB(int errorId) {
     forgetStart();
     mIsBattleRequested = false;
     setInput(true);
+    if (mIsOutdated) Refresh(true);                     // a new round may have begun
     if (errorId != cQuorvansExceptionDecoder::ERROR_NO_MORE_BATTLES_AVAILABLE) return false;
     const std::string key = "guild_wars_no_more_battles_popup_";
     showMessage({.TitleText = L(key + "title"), .MessageText = L(key + "text"), .IconName = RULES_ICON, .CloseButton = true});
