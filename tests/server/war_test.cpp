@@ -3,6 +3,7 @@
 #include "warRules.h"
 #include <atomic>
 #include <csignal>
+#include <numeric>
 #include <thread>
 
 namespace {
@@ -270,6 +271,10 @@ TEST(GuildWars, PayOnceWhenTheServerDies) {
     server->ChangeStore("INSERT INTO guild_leagues (guild, tier) SELECT id, 0 FROM guilds");
 
     std::array<std::atomic<int>, GUILDS> won{};         // as far as the server has said so
+    const auto awaitAttacks = [&won](int count) {
+        const int until = std::accumulate(won.begin(), won.end(), count);
+        for (int tenth = 0; tenth < 300 && std::accumulate(won.begin(), won.end(), 0) < until; ++tenth) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    };
     for (int death = 0; death < DEATHS; ++death) {
         std::vector<std::jthread> threads;
         const auto untilItDies = [&threads](std::function<void()> live) {
@@ -296,26 +301,27 @@ TEST(GuildWars, PayOnceWhenTheServerDies) {
                     }
                 }
             });
-        std::this_thread::sleep_for(std::chrono::milliseconds(150));
+        awaitAttacks(3);
         untilItDies([&house] {
             for (int round = 0;; ++round) {
                 std::this_thread::sleep_for(std::chrono::milliseconds(20));
                 house.Do(round % 4 ? "B.2" : "B.1");
             }
         });
-        std::this_thread::sleep_for(std::chrono::milliseconds(300 + 37 * death));
+        awaitAttacks(3);
+        std::this_thread::sleep_for(std::chrono::milliseconds(17 * death));
         server->End(SIGKILL);
         threads.clear();
         server = std::make_unique<cServerProcess>(store);
     }
 
+    std::vector<std::unique_ptr<cPlayer>> fighters;     // whoever comes back has lost what he had begun, so that all can be reckoned
+    for (int player = 0; player < GUILDS; ++player) fighters.push_back(std::make_unique<cPlayer>(*server, email(player), true));
+    cPlayer(*server, "house@example.org", true).Do("B.2");
     int all = 0;
     for (int player = 0; player < GUILDS; ++player) {
-        cPlayer fighter(*server, email(player), true);
+        cPlayer& fighter = *fighters[std::size_t(player)];
         fighter.Enter();
-        cPlayer house(*server, "house@example.org", true);
-        house.Do("B.2");                                // whatever was under way is reckoned
-        fighter.Hears();
         int coins = 0, gems = FIRST_GEMS;
         for (const cJson& letter : fighter.Ask("C.m", "d")) coins += asInt(letter[2][1][1]);
         for (const cJson& news : fighter.Seen("f"))
@@ -328,7 +334,7 @@ TEST(GuildWars, PayOnceWhenTheServerDies) {
         EXPECT_EQ(fighter.Honour, 10 * attacks);
         all += attacks;
     }
-    EXPECT_GT(all, 2 * DEATHS);
+    EXPECT_GE(all, 6 * DEATHS);
     server.reset();
     std::filesystem::remove_all(store);
 }
