@@ -21,6 +21,7 @@
 #include "popups/cmpAdminMessageSlideout.h"
 #include "popups/cmpDailyRewardsPopup.h"
 #include "popups/cmpDataUpdatePopup.h"
+#include "popups/cmpKongregateGuestPopup.h"
 #include "popups/cmpLoginAwardPopup.h"
 #include "popups/cmpPromoCardUnlockedPopup.h"
 #include "popups/cmpRewardCardsPopup.h"
@@ -248,6 +249,24 @@ void cmpQuorvansMain::ShowPaymentFailed() {
         .Buttons = {cSmallMessagePopupButtonData{L("okay")}}}));
     popups.ShowNextPopup();
 }
+
+void cmpQuorvansMain::ShowMessage(const cMessage& message) {
+    cSmallMessagePopupData data{.TitleText = L(message.TitleKey), .MessageText = L(message.MessageKey), .IconName = message.IconName,
+                                .CloseButton = message.CloseButton};
+    for (const auto& button : message.Buttons)
+        data.Buttons.push_back(cSmallMessagePopupButtonData{L(button.first), [callback = button.second] {
+            const auto clicked = callback;              // the popup takes its own with it
+            cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+            if (clicked) clicked();
+        }});
+    showMessage(std::move(data));
+}
+
+void cmpQuorvansMain::ShowKongregateGuest(std::function<void()> logIn) {
+    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpKongregateGuestPopup>(cKongregateGuestPopupData{std::move(logIn)}));
+}
+
+void cmpQuorvansMain::HideKongregateGuest() { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }
 
 // ---- for the player's record
 

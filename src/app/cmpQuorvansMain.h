@@ -61,6 +61,9 @@ public:
     void ShowNameChoice(const cNameForm& form) override;
     void ShowBanned() override;
     void ShowPaymentFailed() override;
+    void ShowMessage(const cMessage& message) override;
+    void ShowKongregateGuest(std::function<void()> logIn) override;
+    void HideKongregateGuest() override;
     void ShowProcessingOverlay() override;
     void HideProcessingOverlay() override;
 

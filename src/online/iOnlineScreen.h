@@ -4,6 +4,8 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <string>
+#include <vector>
 
 class cCardBattle;
 struct cGuildEndOfSeasonData;
@@ -67,6 +69,16 @@ public:
     virtual void ShowNameChoice(const cNameForm&) {}
     virtual void ShowBanned() {}
     virtual void ShowPaymentFailed() {}
+    struct cMessage {                                   // texts by their keys
+        std::string TitleKey, MessageKey, IconName = "popup_icon_error";
+        bool CloseButton = false;
+        std::vector<std::pair<std::string, std::function<void()>>> Buttons{{"okay", nullptr}};      // each closes it first
+    };
+    virtual void ShowMessage(const cMessage&) {}        // at once
+    virtual void ShowRegisterGuest() {}                 // as soon as no other popup shows
+    virtual void LoggedOut() {}                         // what belongs to the player ends
+    virtual void ShowKongregateGuest(std::function<void()> /*logIn*/) {}        // until he has logged in there
+    virtual void HideKongregateGuest() {}
     virtual void ShowProcessingOverlay() {}             // while the device's store sells something
     virtual void HideProcessingOverlay() {}
 };

@@ -1,10 +1,9 @@
 #include "cDeckDef.h"
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
-#include "cScriptedServices.h"
 #include "cServerProcess.h"
+#include "cServicesBetween.h"
 #include "cUnseenGame.h"
-#include "cWebClient.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -85,15 +84,10 @@ TEST(GameStart, CountsTheNewsThatThePlayerHasNotSeen) {
     feed += "</channel></rss>";
 
     const cServerProcess server;
-    cScriptedServices services;                         // pass on everything but the news
+    cServicesBetween services(server.Address());
     services.Otherwise = [&](const cAmfMessage& call) {
-        if (call.Target.ends_with(".GetNews")) return cScriptedServices::Result("OK", {{"news", feed}})(call);
-        cAmfMessage answer = decodeAmfMessage(cWebClient(server.Address()).Request("POST", "/asyncGateway.php", encodeAmfCall(call)).Body);
-        if (call.Target.ends_with(".GetGameUrls")) answer.Body["data"]["webServerUrl"] = services.Address();
-        return WebServer::Ok(encodeAmfReply(answer));
+        return call.Target.ends_with(".GetNews") ? cScriptedServices::Result("OK", {{"news", feed}})(call) : services.PassOn(call);
     };
-    services.Web.Serve("config/ServerConfig.v1.15.xml", "<data><ServerPathAddress>" + services.Address() + "</ServerPathAddress>"
-                                                        "<StaticAssetsAddress>" + server.Address() + "/</StaticAssetsAddress></data>");
     constexpr double FOURTH_OF_DECEMBER = 1796342400;
     cUnseenGame game(services.Address());
     game.Start.OnRecordSaved = [] { cGlobals::PlayerDataMgr->LastNewsItemSeen(FOURTH_OF_DECEMBER); };

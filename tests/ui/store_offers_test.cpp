@@ -1,6 +1,7 @@
 // What the store offers for a while, or for real money: with a device's store that sells when the test says so.
 #include "cDefDataMgr.h"
 #include "cGameError.h"
+#include "cPortalOffer.h"
 #include "cShopTest.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "portal/cIOSPortalInst.h"
@@ -241,6 +242,10 @@ TEST_F(StoreOffers, HeroesAreSoldOnce) {
 }
 
 TEST_F(StoreOffers, AdvertisementsSellABundleOnce) {
+    cPortalListings::PortalType = "r2games";            // which has no prices
+    app().stage->Add(ui::New<cmpRotatingAd>());
+    EXPECT_FALSE(app().stage->Find("buy_bundle_xmas"));
+    cPortalListings::PortalType = "ipad";
     app().stage->Add(ui::New<cmpRotatingAd>());
     Pass(1);
     Pay("buy_bundle_xmas", "cmpSmallMessagePopup", {Bought(1, "bundle_xmas", {{"SingleCards", {940, 948}}})});

@@ -5,6 +5,7 @@
 #include "cPlayerDataMgr.h"
 #include "cPortalOffer.h"
 #include "cTimeMgr.h"
+#include "cWebPage.h"
 #include "iOnlineScreen.h"
 
 void cPortalInst::Missing(std::string_view operation) {
@@ -29,12 +30,13 @@ static cPortalLogin loginFrom(const cJson& data) {
 
 void cPortalInst::SuccessfulLogin(const cServiceResult& result, cLoginCB callback) {
     const std::string language = cGlobals::LanguageChangedBeforeLogin ? cGlobals::Language : asText(member(result.data, "language"));
-    const auto finish = [data = result.data, callback = std::move(callback)] {
+    const auto finish = [this, data = result.data, callback = std::move(callback)] {
         cGlobals::AuthPlayerId = asInt(member(data, "id"));
         cGlobals::AuthToken = asText(member(data, "token"));
         cGlobals::ClientIp = asText(member(data, "ip"));
         cTimeMgr::SetTimezoneOffset(asInt(member(data, "timezoneOffset")));
         cGlobals::GameData->RecalculateTimes();
+        LoadSuperRewardPage();
         cGlobals::GameData->FeaturedData(member(data, "featuredData"));
         onlineScreen().TutorialsKnown(member(data, "tutorialData"));
         callback(loginFrom(data));
@@ -42,6 +44,20 @@ void cPortalInst::SuccessfulLogin(const cServiceResult& result, cLoginCB callbac
     if (language == cGlobals::Language || language.empty()) return finish();
     cGlobals::Language = language;
     cGlobals::ReloadLocalization(finish, false);
+}
+
+void cPortalInst::LoadSuperRewardPage() {
+    if (!IsSuperRewardsEnabled() || !cWebPage::Page) return;
+    cWebPage::Page->Callbacks["SuperRewardsClosed"] = [this](const cJson&) {
+        if (const auto closed = std::exchange(mSuperRewardsClosedCB, nullptr)) closed();
+    };
+    cWebPage::Page->Call("LoadSuperRewardPage", {std::to_string(cGlobals::AuthPlayerId), cGlobals::ClientIp});
+}
+
+void cPortalInst::ShowSuperRewards(std::function<void()> closed) {
+    if (!IsSuperRewardsEnabled() || !cWebPage::Page) return;
+    mSuperRewardsClosedCB = std::move(closed);
+    cWebPage::Page->Call("ShowSuperRewards", cJson::array());
 }
 
 void cPortalInst::GetPremiumItemsCost(const std::vector<std::string>& identifiers, std::function<void(const cPriceList&)> callback) {

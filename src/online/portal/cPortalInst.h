@@ -60,6 +60,8 @@ public:
     void SuccessfulLogin(const cServiceResult& result, cLoginCB callback);      // finishes every login
     virtual bool CanLogout() const { return false; }
     virtual void Logout(std::function<void()>) {}
+    virtual bool IsGuestAccount() const { return false; }           // nobody but this device knows the player
+    virtual void ShowUpdateGuestAccountPopup() {}       // offers a guest an account by e-mail
     virtual cJson GetPortalUserData() const { Missing("GetPortalUserData"); }
     virtual void UpdateLanguage() {}
 
@@ -72,13 +74,17 @@ public:
     virtual void LoadOwnedPurchases() {}                // of the device's store, which nobody has confirmed yet
     virtual std::string PortalCurrencyBaseImageName() const { return {}; }
     virtual bool IsSuperRewardsEnabled() const { return false; }                // a page of offers outside of the game
-    virtual void ShowSuperRewards(std::function<void()>) {}
+    void LoadSuperRewardPage();                         // of whoever has logged in
+    virtual void ShowSuperRewards(std::function<void()> closed);
     virtual bool CanEarnPremiumCurrency() const { return false; }
     virtual void ShowEarnPremiumCurrencyPopup() {}
 
     // ---- statistics
     void SubmitAllStatsOnLogin();
     virtual void SubmitStat(std::string_view /*name*/, int /*value*/) {}
+    virtual void SetSteamAchievement(std::string_view /*name*/) { Missing("SetSteamAchievement"); }
+    virtual void ClearSteamAchievement(std::string_view /*name*/) { Missing("ClearSteamAchievement"); }
+    virtual void SyncSteamsAchievments() { Missing("SyncSteamsAchievments"); }
 
     // ---- friends
     virtual std::shared_ptr<cPortalPlayer> SelfPortalPlayer() const { return nullptr; }
@@ -124,4 +130,7 @@ public:
 
 protected:
     [[noreturn]] static void Missing(std::string_view operation);
+
+private:
+    std::function<void()> mSuperRewardsClosedCB;
 };

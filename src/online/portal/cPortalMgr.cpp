@@ -1,15 +1,27 @@
 #include "cPortalMgr.h"
+#include "cArmorPortalInst.h"
 #include "cDotcomPortalInst.h"
 #include "cIOSPortalInst.h"
+#include "cKongregatePortalInst.h"
+#include "cNewgroundsPortalInst.h"
 #include "cPortalOffer.h"
+#include "cR2gamesPortalInst.h"
+#include "cYahooPortalInst.h"
+#include "cZevuPortalInst.h"
 
 template<class Portal> static std::unique_ptr<cPortalInst> make(const cJson& options) { return std::make_unique<Portal>(options); }
 
 static const std::map<std::string_view, std::unique_ptr<cPortalInst> (*)(const cJson& options)> PORTALS{
+    {cPortalMgr::PORTAL_ARMOR, make<cArmorPortalInst>},
     {cPortalMgr::PORTAL_CHINA_WEB, make<cChinaWebPortalInst>},
     {cPortalMgr::PORTAL_DOTCOM, make<cDotcomPortalInst>},
     {cPortalMgr::PORTAL_IPAD, make<cIOSPortalInst>},
-    {cPortalMgr::PORTAL_MINICLIP, make<cMiniclipPortalInst>}};
+    {cPortalMgr::PORTAL_KONGREGATE, make<cKongregatePortalInst>},
+    {cPortalMgr::PORTAL_MINICLIP, make<cMiniclipPortalInst>},
+    {cPortalMgr::PORTAL_NEWGROUNDS, make<cNewgroundsPortalInst>},
+    {cPortalMgr::PORTAL_R2GAMES, make<cR2gamesPortalInst>},
+    {cPortalMgr::PORTAL_YAHOO, make<cYahooPortalInst>},
+    {cPortalMgr::PORTAL_ZEVU, make<cZevuPortalInst>}};
 
 void cPortalMgr::Initialize(std::string type, const cJson& options) {
     if (mPortal) return;

@@ -15,6 +15,7 @@ public:
     static inline std::unique_ptr<cWebPage> Page;       // none: nobody is called, and nobody calls
     static inline std::string Address;                  // may carry a token from a letter, or what the page knows of the player
     static inline std::string ServerPathAddress;        // of the site whose pages sell things
+    static inline std::string SwfUrl;                   // where the page has the game's own pictures
     // What follows the "?": names and values, as they stand there. Of two with one name the last counts.
     static std::map<std::string, std::string, std::less<>> Parameters();
 };

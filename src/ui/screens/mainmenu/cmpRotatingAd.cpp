@@ -48,6 +48,22 @@ struct cAdActions : iAdActions {
     void ShowInvitePopup() override { cPortalMgr::GetInstance().Portal().ShowInviteFriendsPopup(false); }
 };
 
+const cBundleDef* bundleOf(const cAdDef& ad) {           // that it sells
+    if (ad.PurchaseType.empty() || ad.PurchaseIdentifier.empty()) return nullptr;
+    return ad.PurchaseType == cAdDef::PURCHASE_TYPE_SPECIAL_BUNDLE ? &cGlobals::GameData->GetSpecialBundleDef(ad.PurchaseIdentifier)
+                                                                   : &cGlobals::GameData->GetBundleDef(ad.PurchaseIdentifier);
+}
+
+// Some portals sell nothing.
+std::vector<int> visibleAds() {
+    std::vector<int> ads = cGlobals::GameData->VisibleAds();
+    std::erase_if(ads, [](int id) {
+        const cBundleDef* bundle = bundleOf(*cGlobals::GameData->GetAdDef(id));
+        return bundle && !bundle->Prices.contains(cPortalListings::PortalType);
+    });
+    return ads;
+}
+
 cKivoCB leadOn(const cAdDef& ad) {
     return [&ad](cComponentData&) {
         cAdActions actions;
@@ -56,7 +72,7 @@ cKivoCB leadOn(const cAdDef& ad) {
 }
 }
 
-cmpRotatingAd::cmpRotatingAd() : cKivoContainer(CMP_WIDTH, CMP_HEIGHT), mVisibleAds(cGlobals::GameData->VisibleAds()) {
+cmpRotatingAd::cmpRotatingAd() : cKivoContainer(CMP_WIDTH, CMP_HEIGHT), mVisibleAds(visibleAds()) {
     clip = {0, 0, CMP_WIDTH, CMP_HEIGHT};
     DisplayAd(0);
     mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen([this] { SecondPassedCB(); });
@@ -121,15 +137,15 @@ void cmpRotatingAd::CreateTexts(const cAdDef& ad, cQuorvansKivoFactory& factory)
 void cmpRotatingAd::CreateButton(const cAdDef& ad, cQuorvansKivoFactory& factory) {
     constexpr double X = 340.2, Y = 456, NARROWER = .8;
     const cKivoOptions sounds{.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER};
-    if (ad.PurchaseType.empty() || ad.PurchaseIdentifier.empty()) {
+    const cBundleDef* sold = bundleOf(ad);
+    if (!sold) {
         if (ad.ClickFunction.empty()) return;
         factory.CreateQuorvansButton(X, Y, Look::BUTTON_SIZE_44_146_GREEN, leadOn(ad), L("rotating_ad_go_now_button"),
                                      {.bitmapDataScaleX = NARROWER, .fontSizeOverride = 22}, sounds);
         return;
     }
     const bool isSpecial = ad.PurchaseType == cAdDef::PURCHASE_TYPE_SPECIAL_BUNDLE;
-    const cBundleDef& bundle = isSpecial ? cGlobals::GameData->GetSpecialBundleDef(ad.PurchaseIdentifier)
-                                         : cGlobals::GameData->GetBundleDef(ad.PurchaseIdentifier);
+    const cBundleDef& bundle = *sold;
     if (bundle.PurchaseOnlyOnce && cGlobals::PlayerDataMgr->HasPurchasedItem(bundle.Identifier)) {      // there may be other things on sale
         factory.CreateQuorvansButton(X, Y, Look::BUTTON_SIZE_44_146_GREEN, [](cComponentData&) { cAdActions().GoToStoreSection(iAdActions::eStoreSection::PRESALE, -1); },
             L("rotating_ad_go_now_button"), {.bitmapDataScaleX = NARROWER, .fontSizeOverride = 22}, sounds)->name = "go_to_sale";
@@ -192,7 +208,7 @@ void cmpRotatingAd::CreateNumbers(cQuorvansKivoFactory& factory) {
 
 void cmpRotatingAd::SecondPassedCB() {
     if (mAdRotationPaused) return;
-    if (const std::vector<int> visible = cGlobals::GameData->VisibleAds(); visible != mVisibleAds) {
+    if (const std::vector<int> visible = visibleAds(); visible != mVisibleAds) {
         mVisibleAds = visible;
         return DisplayAd(0);
     }
