@@ -22,14 +22,19 @@
 #include "popups/cmpDailyRewardsPopup.h"
 #include "popups/cmpDataUpdatePopup.h"
 #include "popups/cmpKongregateGuestPopup.h"
+#include "popups/cmpFriendInvitePopup.h"
 #include "popups/cmpLoginAwardPopup.h"
+#include "popups/cmpOptionsPopup.h"
 #include "popups/cmpPromoCardUnlockedPopup.h"
 #include "popups/cmpRewardCardsPopup.h"
+#include "popups/cmpSendGiftPopup.h"
 #include "portal/cPortalMgr.h"
 #include "screens/battle/scenedataBattle.h"
 #include "screens/login/sceneRegisterName.h"
+#include "screens/mainmenu/sceneMainMenu.h"
 #include "screens/store/cmpOpenedMultipack.h"
 #include "screens/store/cmpOpenedPack.h"
+#include "screens/store/cmpPurchaseGemsPopup.h"
 #include "screens/store/cmpSingleCardPurchasePopup.h"
 #include "screens/store/sceneStore.h"
 #include "screens/tournament/cmpTournamentCompletePopup.h"
@@ -250,16 +255,34 @@ void cmpQuorvansMain::ShowPaymentFailed() {
     popups.ShowNextPopup();
 }
 
+static void showOrQueue(ui::Ref<cKivoComponent> popup, bool isQueued) {
+    if (isQueued) cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(std::move(popup));
+    else cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(std::move(popup));
+}
+
 void cmpQuorvansMain::ShowMessage(const cMessage& message) {
-    cSmallMessagePopupData data{.TitleText = L(message.TitleKey), .MessageText = L(message.MessageKey), .IconName = message.IconName,
+    cSmallMessagePopupData data{.TitleText = L(message.TitleKey), .MessageText = message.MessageKey.empty() ? "" : L(message.MessageKey), .IconName = message.IconName,
                                 .CloseButton = message.CloseButton};
     for (const auto& button : message.Buttons)
-        data.Buttons.push_back(cSmallMessagePopupButtonData{L(button.first), [callback = button.second] {
+        data.Buttons.push_back(cSmallMessagePopupButtonData{L(button.first), button.second ? [callback = button.second] {
             const auto clicked = callback;              // the popup takes its own with it
             cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-            if (clicked) clicked();
-        }});
-    showMessage(std::move(data));
+            clicked();
+        } : std::function<void()>()});
+    data.ShowNextPopup = message.IsQueued;
+    showOrQueue(ui::New<cmpSmallMessagePopup>(std::move(data)), message.IsQueued);
+    if (message.IsQueued) cPopupMgr::GetInstance().ShowNextPopup();
+}
+
+// ---- for portals with a page of their own
+
+void cmpQuorvansMain::ShowInviteFriends(bool isQueued) { showOrQueue(ui::New<cmpFriendInvitePopup>(), isQueued); }
+void cmpQuorvansMain::ShowSendGifts(bool isQueued) { showOrQueue(ui::New<cmpSendGiftPopup>(), isQueued); }
+void cmpQuorvansMain::ShowOptions() { showOrQueue(ui::New<cmpOptionsPopup>(), false); }
+void cmpQuorvansMain::ShowGemPurchase() { showOrQueue(ui::New<cmpPurchaseGemsPopup>(), false); }
+void cmpQuorvansMain::ShowMainMenu() {
+    cSceneMgr::GetInstance().PopAllScenes();
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_MAIN_MENU, std::make_shared<scenedataMainMenu>(false, true));
 }
 
 void cmpQuorvansMain::ShowKongregateGuest(std::function<void()> logIn) {

@@ -32,6 +32,7 @@ cGameStart::cGameStart(cSettings settings) : mSettings(std::move(settings)) {
     cPortalSyncService::PASSWORD_SALT = mSettings.passwordSalt;
     cIOSPortalInst::StoreKey = mSettings.storeKey;
     cPortalMgr::GetInstance().Initialize(std::string(cPortalMgr::PORTAL_IPAD));
+    for (const auto& ids : cWebPage::AppRequests()) cPortalMgr::GetInstance().Portal().SocialQueueAppRequest(ids);
 }
 
 cGameStart::~cGameStart() {

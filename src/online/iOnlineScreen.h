@@ -73,14 +73,25 @@ public:
         std::string TitleKey, MessageKey, IconName = "popup_icon_error";
         bool CloseButton = false;
         std::vector<std::pair<std::string, std::function<void()>>> Buttons{{"okay", nullptr}};      // each closes it first
+        bool IsQueued = false;                          // it waits for its turn, and lets the next one follow
     };
-    virtual void ShowMessage(const cMessage&) {}        // at once
+    virtual void ShowMessage(const cMessage&) {}
     virtual void ShowRegisterGuest() {}                 // as soon as no other popup shows
     virtual void LoggedOut() {}                         // what belongs to the player ends
     virtual void ShowKongregateGuest(std::function<void()> /*logIn*/) {}        // until he has logged in there
     virtual void HideKongregateGuest() {}
     virtual void ShowProcessingOverlay() {}             // while the device's store sells something
     virtual void HideProcessingOverlay() {}
+
+    // ---- for portals whose page knows the player's friends, and has buttons of its own
+    virtual bool IsTutorialInProgress() const { return false; }
+    virtual bool IsShowingPopup() const { return false; }
+    virtual void ShowNextPopup() {}                     // of those that wait
+    virtual void ShowInviteFriends(bool /*isQueued*/) {}
+    virtual void ShowSendGifts(bool /*isQueued*/) {}
+    virtual void ShowOptions() {}
+    virtual void ShowGemPurchase() {}
+    virtual void ShowMainMenu() {}
 };
 
 inline iOnlineScreen& onlineScreen() {

@@ -15,6 +15,21 @@ struct cTestPage : cWebPage {
     std::string& Told;
 };
 
+// The script of a Facebook page, which is ready at once and has one player with a friend.
+struct cTestFacebookPage : cTestPage {
+    explicit cTestFacebookPage(std::string& told) : cTestPage(told) {
+        const auto say = [this](const char* function, const char* callback, const cJson& arguments) {
+            Answers[function] = [this, callback, arguments](const cJson&) { Callbacks.at(callback)(arguments); };
+        };
+        const cJson friends{{"data", {{{"name", "Cleo"}, {"id", "f2"}, {"installed", true}}, {{"name", "Ben"}, {"id", "f3"}}}}};
+        say("QFBJSB.setSWFObjectID", "apiIsReady", {true});
+        say("QFBJSB.getSelfData", "getSelfDataCB", {{{"name", "Ada Fox"}, {"id", "f1"}, {"gender", "female"}, {"locale", "de_DE"}}, "t"});
+        say("QFBJSB.getGameFriends", "getFriendsCB", cJson::array({friends}));
+        say("QFBJSB.getInvitableFriends", "getFriendsCB", cJson::array({friends}));
+        say("QFBJSB.getInboxMessageCount", "getInboxMessageCountCB", {2});
+    }
+};
+
 struct cTestKongregate : iKongregateApi {
     explicit cTestKongregate(std::string& told) : Told(told) {}
     void Connect() override { Told += "connect "; }

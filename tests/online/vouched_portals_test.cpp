@@ -19,6 +19,7 @@ struct cSite {
 const std::vector<cSite>& sites() {
     static const std::vector<cSite> all{
         {"armor", {{"user_id", "a7"}, {"auth_token", "t"}}, {"a7", "t", 58}, {"fox", "a7", "fox", "t"}, "ArmorGames authentication failed"},
+        {"facebook", nullptr, {"f1", "t", nullptr, 58}, {"", "f1", "t", "female", nullptr}, "Facebook authentication failed"},
         {"kongregate", nullptr, {7, "t", 58}, {"fox", 7, "fox", "t"}, "Zera authentication failed"},
         {"newgrounds", {{"session_id", "s"}, {"user_name", "owl"}, {"user_id", "7"}}, {"s", "owl", 7, 58}, {"fox", "s", "fox", 7},
          "Newgrounds authentication failed"},
@@ -61,7 +62,7 @@ protected:
     }
     const cServerProcess mServer;
     cServicesBetween mServices{mServer.Address()};
-    std::string mTold;
+    std::string mTold, mPage;
 };
 
 TEST_F(cVouchedStart, LeadsOldAndNewPlayersIntoTheGame) {
@@ -69,6 +70,7 @@ TEST_F(cVouchedStart, LeadsOldAndNewPlayersIntoTheGame) {
     for (const cSite& site : sites())
         for (const bool isNew : {true, false}) {
             SCOPED_TRACE(std::string(site.Type) + (isNew ? ", new" : ""));
+            if (std::string_view(site.Type) == "facebook") cWebPage::Page = std::make_unique<cTestFacebookPage>(mPage);
             mServices.Otherwise = [&](const cAmfMessage& call) {
                 const std::string target = toLower(call.Target);
                 if (!target.starts_with("cquorvans" + std::string(site.Type) + "syncservice.")) return mServices.PassOn(call);
@@ -112,7 +114,7 @@ protected:
             mReady = std::move(ready);
             return std::make_unique<cTestZevuKit>();
         };
-        auto page = std::make_unique<cTestPage>(mTold);
+        auto page = std::make_unique<cTestFacebookPage>(mTold);
         Page = page.get();
         cWebPage::Page = std::move(page);
         cWebPage::ServerPathAddress = "http://site";
@@ -170,7 +172,7 @@ TEST_F(cVouchedPortals, TellARefusedPlayerWhy) {
             EXPECT_EQ(CallsToPortal(), c.Calls) << site.Type;
         }
         iKongregateApi::Api = nullptr;
-        if (std::string_view(site.Type) != "yahoo")     // there, the server says so
+        if (!std::set<std::string_view>{"facebook", "yahoo"}.contains(site.Type))   // there, page or server say so
             EXPECT_EQ(whatIsThrown([&] { Portal(site.Type).Login(stranger); }), site.Refusal);
         iKongregateApi::Api = std::make_unique<cTestKongregate>(mTold);
     }

@@ -1,6 +1,7 @@
 #include "cPortalMgr.h"
 #include "cArmorPortalInst.h"
 #include "cDotcomPortalInst.h"
+#include "cFacebookPortalInst.h"
 #include "cIOSPortalInst.h"
 #include "cKongregatePortalInst.h"
 #include "cNewgroundsPortalInst.h"
@@ -15,6 +16,7 @@ static const std::map<std::string_view, std::unique_ptr<cPortalInst> (*)(const c
     {cPortalMgr::PORTAL_ARMOR, make<cArmorPortalInst>},
     {cPortalMgr::PORTAL_CHINA_WEB, make<cChinaWebPortalInst>},
     {cPortalMgr::PORTAL_DOTCOM, make<cDotcomPortalInst>},
+    {cPortalMgr::PORTAL_FACEBOOK, make<cFacebookPortalInst>},
     {cPortalMgr::PORTAL_IPAD, make<cIOSPortalInst>},
     {cPortalMgr::PORTAL_KONGREGATE, make<cKongregatePortalInst>},
     {cPortalMgr::PORTAL_MINICLIP, make<cMiniclipPortalInst>},

@@ -8,7 +8,7 @@ class cPortalMgr : public cSingle<cPortalMgr> {
 public:
     static constexpr std::string_view PORTAL_IPAD = "ipad", PORTAL_DOTCOM = "dotcom", PORTAL_MINICLIP = "miniclip", PORTAL_CHINA_WEB = "china_web",
         PORTAL_STEAM = "steam", PORTAL_ARMOR = "armor", PORTAL_NEWGROUNDS = "newgrounds", PORTAL_R2GAMES = "r2games", PORTAL_YAHOO = "yahoo",
-        PORTAL_KONGREGATE = "kongregate", PORTAL_ZEVU = "zevu";
+        PORTAL_FACEBOOK = "facebook", PORTAL_KONGREGATE = "kongregate", PORTAL_ZEVU = "zevu";
     void Initialize(std::string type, const cJson& options = nullptr);          // throws for a type that has no portal
     void Initialize(std::string type, std::unique_ptr<cPortalInst> portal);
     bool HasPortal() const { return bool(mPortal); }

@@ -1,4 +1,5 @@
 #include "cWebPage.h"
+#include "WebAddress.h"
 #include "texts.h"
 
 std::map<std::string, std::string, std::less<>> cWebPage::Parameters() {
@@ -8,4 +9,13 @@ std::map<std::string, std::string, std::less<>> cWebPage::Parameters() {
         if (const std::size_t equals = piece.find('='); equals != std::string::npos)
             parameters.insert_or_assign(piece.substr(0, equals), piece.substr(equals + 1));
     return parameters;
+}
+
+std::vector<std::vector<std::string>> cWebPage::AppRequests() {
+    std::vector<std::vector<std::string>> requests;
+    const auto fields = ui::FormFields(Address.substr(Address.find('?') + 1));              // the whole of it, if there is none
+    if (const auto target = fields.find("target_url"); target != fields.end())
+        for (const auto& [name, value] : ui::FormFields(target->second))
+            if (name.find("request_ids") != std::string::npos) requests.push_back(split(value, ','));
+    return requests;
 }
