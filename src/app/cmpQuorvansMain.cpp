@@ -30,6 +30,7 @@
 #include "popups/cmpSendGiftPopup.h"
 #include "portal/cPortalMgr.h"
 #include "screens/battle/scenedataBattle.h"
+#include "screens/login/cmpRegisterGuestPopup.h"
 #include "screens/login/sceneRegisterName.h"
 #include "screens/mainmenu/sceneMainMenu.h"
 #include "screens/store/cmpOpenedMultipack.h"
@@ -239,7 +240,9 @@ template <class Form> static void showAccountScene(eSceneType type, const Form& 
     scenes.PopStack(int(scenes.StackSize()));
     scenes.ShowScene(type, std::make_shared<scenedataAccount<Form>>(form));
 }
-void cmpQuorvansMain::ShowLogin(const cLoginForm& form) { showAccountScene(SCENE_TYPE_LOGIN_DOTCOM, form); }
+void cmpQuorvansMain::ShowLogin(const cLoginForm& form) {
+    showAccountScene(cGlobals::IsIpad ? SCENE_TYPE_LOGIN_IPAD : SCENE_TYPE_LOGIN_DOTCOM, form);
+}
 void cmpQuorvansMain::ShowResetPassword(const cResetPasswordForm& form) { showAccountScene(SCENE_TYPE_RESET_PASSWORD, form); }
 void cmpQuorvansMain::ShowVerifyAge(const cVerifyAgeForm& form) { showAccountScene(SCENE_TYPE_VERIFY_AGE, form); }
 void cmpQuorvansMain::ShowRegisterAccount(const cRegisterAccountForm& form) { showAccountScene(SCENE_TYPE_REGISTER_DOTCOM_ACCOUNT, form); }
@@ -283,6 +286,18 @@ void cmpQuorvansMain::ShowGemPurchase() { showOrQueue(ui::New<cmpPurchaseGemsPop
 void cmpQuorvansMain::ShowMainMenu() {
     cSceneMgr::GetInstance().PopAllScenes();
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_MAIN_MENU, std::make_shared<scenedataMainMenu>(false, true));
+}
+
+void cmpQuorvansMain::ShowRegisterGuest() {
+    cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpRegisterGuestPopup>());
+    cPopupMgr::GetInstance().ShowNextPopup();
+}
+
+void cmpQuorvansMain::LoggedOut() {
+    if (cGlobals::AudioMgr) cGlobals::AudioMgr->StopMusic();
+    CleanupSidebar();
+    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    cSceneMgr::GetInstance().PopAllScenes();
 }
 
 void cmpQuorvansMain::ShowKongregateGuest(std::function<void()> logIn) {

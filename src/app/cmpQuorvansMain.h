@@ -63,6 +63,8 @@ public:
     void ShowBanned() override;
     void ShowPaymentFailed() override;
     void ShowMessage(const cMessage& message) override;
+    void ShowRegisterGuest() override;
+    void LoggedOut() override;
     void ShowKongregateGuest(std::function<void()> logIn) override;
     void HideKongregateGuest() override;
     void ShowProcessingOverlay() override;

@@ -12,7 +12,8 @@
 #include "cUtils.h"
 #include "iOnlineScreen.h"
 #include "localization.h"
-#include "portal/cIOSPortalInst.h"
+#include "portal/QuorvansExtension.h"
+#include "portal/cIpadPortalInst.h"
 #include "portal/cPortalMgr.h"
 #include "portal/cWebPage.h"
 #include "services/cAmfMgr.h"
@@ -92,6 +93,7 @@ void cGameStart::LoadTexts(const std::string& versionFile) {
     const std::string packs = assets + "assets/zip/";
     cResourceMgr::GetInstance().LoadAssets({packs + "localizations.zip", packs + "assets_initial.zip"}, OfThisStart([this](bool success) {
         if (!success) return TellOfNoServer();
+        if (!cResourceMgr::GetInstance().getDataFileAsset("localizations.id." + cGlobals::Language)) cGlobals::Language = "eng";
         cGlobals::InitLocalizationData(loadedFile);
         if (!mTimeMgr) mTimeMgr = std::make_unique<cTimeMgr>(ui::App::Current().time);
         cGlobals::TimeMgr = mTimeMgr.get();
@@ -146,6 +148,10 @@ void cGameStart::UseDefinitions() {
     });
     if (!mSettings.language.empty() && !std::exchange(cGlobals::LanguageChangedBeforeLogin, true) && mSettings.language != cGlobals::Language) {
         cGlobals::Language = mSettings.language;
+        return cGlobals::ReloadLocalization(logIn, false);
+    }
+    if (cGlobals::IsIpad && QuorvansExtension::isSupported() && !cGlobals::LanguageChangedBeforeLogin) {
+        cGlobals::Language = cIpadPortalInst::GetDeviceLanguage();
         return cGlobals::ReloadLocalization(logIn, false);
     }
     const std::string& language = cGlobals::GameData->DefaultLanguage;
@@ -244,7 +250,7 @@ void cGameStart::CreateNewPlayer() {
             record->PlayerIconDefId = id;
             break;
         }
-    cAmfMgr::GetInstance().InitializePlayerData(record->CreateSerializedObject(), false, OfThisStart([this, record](const cServiceResult& result) {
+    cAmfMgr::GetInstance().InitializePlayerData(record->CreateSerializedObject(), cPortalMgr::GetInstance().Portal().IsGuestAccount(), OfThisStart([this, record](const cServiceResult& result) {
         if (result.result != cServiceResult::OK) throw cGameError("Couldn't initialize initial player data");
         SignInNewPlayer(record, result.data);
     }));

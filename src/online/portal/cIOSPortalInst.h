@@ -24,6 +24,9 @@ public:
     bool HasTill() const override { return bool(Billing); }
     void LoadOwnedPurchases() override;
 
+protected:
+    using cEmailPortalInst::cEmailPortalInst;
+
 private:
     cIOSSyncService& Store() { return static_cast<cIOSSyncService&>(*mService); }
     void ItemDetailsLoaded(const std::vector<iBillingService::cItemDetails>& details);

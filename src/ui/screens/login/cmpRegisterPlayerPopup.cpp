@@ -108,7 +108,11 @@ void cmpRegisterPlayerPopup::OkayClickedCB() {
     pointerChildren = false;
     SetEnabled(false);
     accountForm::Unanswered = {.Email = mEmail.Text(), .Password = mPassword.Text(), .Confirmation = mConfirm.Text(), .IsRegistration = true};
-    cPortalMgr::GetInstance().Portal().Register(accountForm::addressOf(mEmail.Text()), mPassword.Text(), Bind([this](const cServiceResult& result) { RegisterCB(result); }));
+    Register(accountForm::addressOf(mEmail.Text()), mPassword.Text());
+}
+
+void cmpRegisterPlayerPopup::Register(const std::string& email, const std::string& password) {
+    cPortalMgr::GetInstance().Portal().Register(email, password, Bind([this](const cServiceResult& result) { RegisterCB(result); }));
 }
 
 void cmpRegisterPlayerPopup::RegisterCB(const cServiceResult& result) {
@@ -116,16 +120,24 @@ void cmpRegisterPlayerPopup::RegisterCB(const cServiceResult& result) {
     accountForm::Unanswered = std::nullopt;
     if (result.result == cServiceResult::OK) {
         accountForm::storeEmail(accountForm::addressOf(mEmail.Text()));
-        cDataLogAmfMgr::GetInstance().LogSessionData(cDataLogAmfMgr::TYPE_REGISTER_SUCCESS);
-        return SlideOut(*mFrameContainer, [result] {    // the game goes on once the form has gone
+        return SlideOut(*mFrameContainer, [goOn = WayOn(result)] {
             cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-            cPortalMgr::GetInstance().Portal().LoginAfterRegister(result);
+            goOn();
         });
     }
     pointerChildren = true;
+    ShowError(L(result.message == "NOT_VALID"                  ? "register_error_not_valid"
+                : result.message == "EMAIL_ALREADY_REGISTERED" ? "register_error_email_already_registered"
+                                                               : "register_error_unknown"));
+}
+
+void cmpRegisterPlayerPopup::ShowError(const std::string& text) {
     mEmailLabel->SetColour(Look::COLOR_RED);
-    mEmailLabel->SetText(L(result.message == "NOT_VALID"                  ? "register_error_not_valid"
-                           : result.message == "EMAIL_ALREADY_REGISTERED" ? "register_error_email_already_registered"
-                                                                          : "register_error_unknown"));
+    mEmailLabel->SetText(text);
     mEmail.Show(false);
+}
+
+std::function<void()> cmpRegisterPlayerPopup::WayOn(const cServiceResult& result) {
+    cDataLogAmfMgr::GetInstance().LogSessionData(cDataLogAmfMgr::TYPE_REGISTER_SUCCESS);
+    return [result] { cPortalMgr::GetInstance().Portal().LoginAfterRegister(result); };
 }

@@ -15,6 +15,10 @@ protected:
         double FreeToPlayY = 352;
     };
     cmpRegisterPlayerPopup(const accountForm::cTyped& typed, const cLook& look);
+    virtual void Register(const std::string& email, const std::string& password);           // ends in `RegisterCB`
+    virtual std::function<void()> WayOn(const cServiceResult& result);          // once the form has gone
+    void RegisterCB(const cServiceResult& result);
+    void ShowError(const std::string& text);
 
 private:
     struct cField {
@@ -29,7 +33,6 @@ private:
     void Enter();
     void ValidateInput();
     void OkayClickedCB();
-    void RegisterCB(const cServiceResult& result);
 
     const cLook mLook;
     ui::Ref<cKivoImage> mRegisterFairyImage;

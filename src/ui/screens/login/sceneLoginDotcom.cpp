@@ -12,16 +12,14 @@
 
 using Look = cQuorvansUiConstants;
 
-sceneLoginDotcom::sceneLoginDotcom(std::shared_ptr<scenedataLoginDotcom> data) : sceneBase(data), mData(*data) {
+sceneLoginDotcom::sceneLoginDotcom(std::shared_ptr<scenedataLoginDotcom> data, bool hasPasswordHelp) : sceneBase(data), mData(*data) {
     mBackground = mUiFactory.CreateContainer(0, 0, mMainContainer->Width(), mMainContainer->Height());
     mMainContainer->Add(mBackground);
     CreateForm();
+    if (hasPasswordHelp) CreatePasswordHelp();
     CreateRegistration();
     addLanguages(mUiFactory, [this](const std::string& code) { LanguageClickedCB(code); });
-    if (!data->InitialErrorMessage.empty()) {
-        mErrorText->SetText(data->InitialErrorMessage);
-        mErrorText->visible = true;
-    }
+    if (!data->InitialErrorMessage.empty()) ShowError(data->InitialErrorMessage);
     mBackground->alpha = 0;
     ui::App::Current().time.Animate(mBackground, 1).To<&ui::Node::alpha>(1);
     const auto typed = std::exchange(accountForm::Unanswered, std::nullopt);
@@ -51,12 +49,15 @@ void sceneLoginDotcom::CreateForm() {
     mUiFactory.CreateQuorvansButton(457, 404, Look::BUTTON_SIZE_44_110_GREEN, [this](cComponentData&) { LoginClickCB(); },
                                     L("login_login_button"), {.fontSizeOverride = 22},
                                     {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "login_button"});
+    mErrorText = mUiFactory.CreateLabelWithStyle(322, 476, Look::LabelStyleRedKomika, 18,
+        {.fontColor = 0xFF0000, .maxTextWidth = 380, .textAlign = ui::TextStyle::Centre}, {.name = "error", .visible = false});
+}
+
+void sceneLoginDotcom::CreatePasswordHelp() {
     auto forgot = mUiFactory.CreateLabelIn({342, 450, 340, 24}, Look::LabelStyleHeaderKomika, 18,
                                            {.htmlText = L("login_forgot_password"), .textAlign = ui::TextStyle::Centre}, {.name = "forgot_password"});
     forgot->SetIsButton(true);
     forgot->SetCustomClickCB([this](cComponentData&) { ForgotPasswordClickCB(); });
-    mErrorText = mUiFactory.CreateLabelWithStyle(322, 476, Look::LabelStyleRedKomika, 18,
-        {.fontColor = 0xFF0000, .maxTextWidth = 380, .textAlign = ui::TextStyle::Centre}, {.name = "error", .visible = false});
 }
 
 void sceneLoginDotcom::CreateRegistration() {
@@ -87,13 +88,23 @@ void sceneLoginDotcom::LoginClickCB() {
 void sceneLoginDotcom::LoginCB(const cServiceResult& result) {
     accountForm::Unanswered = std::nullopt;
     if (result.result == cServiceResult::OK) {
-        ui::App::Current().time.Animate(mBackground, .5).To<&ui::Node::alpha>(0).Done(Bind([this] { mBackground->visible = false; }));
-        return cPortalMgr::GetInstance().Portal().SuccessfulLogin(result, mData.LoginCB);
+        Leave();
+        return LoggedIn(result);
     }
     SetEnabled(true);
     mLoggingIn = false;
     if (result.message == "BANNED") return cPopupMgr::GetInstance().ShowBannedPopup();
-    mErrorText->SetText(result.message);
+    ShowError(result.message);
+}
+
+void sceneLoginDotcom::LoggedIn(const cServiceResult& result) { cPortalMgr::GetInstance().Portal().SuccessfulLogin(result, mData.LoginCB); }
+
+void sceneLoginDotcom::Leave() {
+    ui::App::Current().time.Animate(mBackground, .5).To<&ui::Node::alpha>(0).Done(Bind([this] { mBackground->visible = false; }));
+}
+
+void sceneLoginDotcom::ShowError(const std::string& text) {
+    mErrorText->SetText(text);
     mErrorText->visible = true;
 }
 

@@ -7,12 +7,20 @@ using scenedataLoginDotcom = scenedataAccount<cLoginForm>;
 
 class sceneLoginDotcom : public sceneBase {
 public:
-    explicit sceneLoginDotcom(std::shared_ptr<scenedataLoginDotcom> data);
+    explicit sceneLoginDotcom(std::shared_ptr<scenedataLoginDotcom> data) : sceneLoginDotcom(std::move(data), true) {}
     std::string_view ClassName() const override { return "sceneLoginDotcom"; }
     void PopulateAndLogin(const std::string& email, const std::string& password);
 
+protected:
+    sceneLoginDotcom(std::shared_ptr<scenedataLoginDotcom> data, bool hasPasswordHelp);
+    virtual void LoggedIn(const cServiceResult& result);
+    void Leave();
+    void ShowError(const std::string& text);
+    const scenedataLoginDotcom& mData;
+
 private:
     void CreateForm();
+    void CreatePasswordHelp();
     void CreateRegistration();
     void LoginClickCB();
     void LoginCB(const cServiceResult& result);
@@ -21,7 +29,6 @@ private:
     void ShowRegistration(const accountForm::cTyped& typed);
     void LanguageClickedCB(const std::string& code);
 
-    const scenedataLoginDotcom& mData;
     ui::Ref<cKivoContainer> mBackground;
     ui::Ref<cKivoTextInput> mEmailTextBox, mPasswordTextBox;
     ui::Ref<cKivoLabel> mErrorText;
