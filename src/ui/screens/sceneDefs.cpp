@@ -44,7 +44,7 @@ cSceneDefs allSceneDefs() {
     defs[SCENE_TYPE_TOURNAMENT] = sceneOf<sceneTournament, scenedataTournament>();
     defs[SCENE_TYPE_TOURNAMENT_LOBBY] = sceneOf<sceneTournamentLobby, scenedataTournamentLobby>();
     defs[SCENE_TYPE_FORGOT_PASSWORD] = sceneOf<sceneForgotPasswordDotcom, scenedataForgotPassword>();
-    defs[SCENE_TYPE_LOGIN_IPAD] = sceneOf<sceneLoginIpad, scenedataLoginDotcom>();
+    defs[SCENE_TYPE_LOGIN_IPAD] = sceneOf<sceneLoginIpad, scenedataLoginIpad>();
     defs[SCENE_TYPE_REGISTER_DOTCOM_ACCOUNT] = sceneOf<sceneRegisterDotcomAccount, scenedataRegisterDotcomAccount>();
     defs[SCENE_TYPE_REGISTER_DOTCOM_EMAIL] = sceneOf<sceneRegisterDotcomEmail, scenedataRegisterDotcomEmail>();
     for (const eSceneType type : {SCENE_TYPE_REGISTER_ARMOR, SCENE_TYPE_REGISTER_FACEBOOK, SCENE_TYPE_REGISTER_KONGREGATE,

@@ -5,7 +5,7 @@
 
 static cIpadPortalInst& portal() { return dynamic_cast<cIpadPortalInst&>(cPortalMgr::GetInstance().Portal()); }
 
-sceneLoginIpad::sceneLoginIpad(std::shared_ptr<scenedataLoginDotcom> data) : sceneLoginDotcom(std::move(data), false) {
+sceneLoginIpad::sceneLoginIpad(std::shared_ptr<scenedataLoginIpad> data) : sceneLoginDotcom(std::move(data), false) {
     if (!QuorvansExtension::isSupported()) return;
     const auto add = [this](double x, const char* textKey, void (cIpadPortalInst::*logIn)(cIpadPortalInst::cDoneCB, cIpadPortalInst::cErrorCB)) {
         const auto clicked = [this, logIn](cComponentData&) {

@@ -1,6 +1,7 @@
 // The operator's tablet edition, before services, a device and a Facebook that the test scripts.
 #include "cShopTest.h"
 #include "cUtils.h"
+#include "iOnlineScreen.h"
 #include "portal/QuorvansExtension.h"
 #include "portal/cIpadPortalInst.h"
 #include "portal/cPortalMgr.h"
@@ -12,9 +13,9 @@
 namespace {
 using Answers = cScriptedServices;
 
-class Tablet : public cShopTest, iOnlineScreen {
+class IpadPortal : public cShopTest, iOnlineScreen {
 protected:
-    Tablet() {
+    IpadPortal() {
         std::string folder = std::filesystem::temp_directory_path() / "tabletXXXXXX";
         mFolder = mkdtemp(folder.data());
         setenv("XDG_DATA_HOME", mFolder.c_str(), 1);
@@ -28,7 +29,7 @@ protected:
             }
         };
     }
-    ~Tablet() override {
+    ~IpadPortal() override {
         ui::App::onError = nullptr;
         cPortalMgr::End();
         cDataLogAmfMgr::End();
@@ -104,7 +105,7 @@ protected:
 private:
     void ShowLogin(const cLoginForm& form) override {
         mTold += "login; ";
-        cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_LOGIN_IPAD, std::make_shared<scenedataLoginDotcom>(form));
+        cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_LOGIN_IPAD, std::make_shared<scenedataLoginIpad>(form));
     }
     void ShowRegisterGuest() override { Show(ui::New<cmpRegisterGuestPopup>()); }
     void ShowBanned() override { mTold += "banned; "; }
@@ -124,7 +125,7 @@ private:
 
 std::pair<std::string, cJson> event(const char* code, const cJson& arguments) { return {code, arguments}; }
 
-TEST_F(Tablet, HasMoreWaysInWhileTheDeviceHelps) {
+TEST_F(IpadPortal, HasMoreWaysInWhileTheDeviceHelps) {
     Services.Otherwise = Welcome({{"facebook_id", "f7"}});
     Start();
     Pass(1);
@@ -152,7 +153,7 @@ TEST_F(Tablet, HasMoreWaysInWhileTheDeviceHelps) {
     EXPECT_TRUE(portal.CanInviteFriends()) << "whom the account names on Facebook, is known there from now on";
 }
 
-TEST_F(Tablet, RegistersByEMail) {
+TEST_F(IpadPortal, RegistersByEMail) {
     const auto tell = [this](const cServiceResult& result) { mTold += result.result + " " + result.message + "; "; };
     Start().Register("Fox@Den.org", "den", tell);
     EXPECT_EQ(Told(), "OK why; ");
@@ -175,7 +176,7 @@ TEST_F(Tablet, RegistersByEMail) {
     }
 }
 
-TEST_F(Tablet, KnowsAGuestByWhatLiesOnTheDevice) {
+TEST_F(IpadPortal, KnowsAGuestByWhatLiesOnTheDevice) {
     Start().LoginAsGuest(Tell("in"), TellError());
     EXPECT_EQ(Told(), "no login; ");                    // without the device's extension nobody would answer
     GiveDevice({{"ZETUGuestLogin", event("zetuGuestLoginSuccess", {7, "ot"})}});
@@ -200,7 +201,7 @@ TEST_F(Tablet, KnowsAGuestByWhatLiesOnTheDevice) {
     EXPECT_EQ(sent[1], 8);
 }
 
-TEST_F(Tablet, TellsAGuestWhyHeIsNotLetIn) {
+TEST_F(IpadPortal, TellsAGuestWhyHeIsNotLetIn) {
     const auto banned = Answers::Amf("/onResult", {{AMF_CLASS, "cServiceResult"}, {"result", "FAILED"}, {"message", "BANNED"}, {"data", nullptr}});
     struct cCase { Answers::cAnswer Answer; const char* Told; };
     GiveDevice({{"ZETUGuestLogin", event("zetuGuestLoginSuccess", {7, "ot"})}});
@@ -217,7 +218,7 @@ TEST_F(Tablet, TellsAGuestWhyHeIsNotLetIn) {
     EXPECT_TRUE(Told().ends_with("no login; "));
 }
 
-TEST_F(Tablet, WarnsAGuestBeforeHePaysAndOffersHimAnAccount) {
+TEST_F(IpadPortal, WarnsAGuestBeforeHePaysAndOffersHimAnAccount) {
     GiveDevice({{"ZETUGuestLogin", event("zetuGuestLoginSuccess", {7, "ot"})}, {"ZETUUserUpdate", event("zetuUpdateUserError", cJson::array({"Too short."}))}});
     Services.Otherwise = Welcome();
     cIpadPortalInst& portal = Start();
@@ -252,7 +253,7 @@ TEST_F(Tablet, WarnsAGuestBeforeHePaysAndOffersHimAnAccount) {
     EXPECT_EQ(buy(), "FAILED; ") << "nobody warns him any more";
 }
 
-TEST_F(Tablet, LetsPlayersInThroughFacebook) {
+TEST_F(IpadPortal, LetsPlayersInThroughFacebook) {
     cFacebook& facebook = GiveFacebook();
     GiveDevice({{"ZETULoginFacebook", event("zetuLogInSuccess", {7, "ot"})}});
     Services.Answer({Answers::Result("NOT REGISTERED"), Answers::Result("OK"), Welcome()});

@@ -16,14 +16,14 @@ struct cGuestsGame : cUnseenGame {
     }
 };
 
-class cTabletTest : public testing::Test {
+class cIpadPortalTest : public testing::Test {
 protected:
-    cTabletTest() {
+    cIpadPortalTest() {
         std::string folder = std::filesystem::temp_directory_path() / "tabletXXXXXX";
         mFolder = mkdtemp(folder.data());
         setenv("XDG_DATA_HOME", mFolder.c_str(), 1);
     }
-    ~cTabletTest() override {
+    ~cIpadPortalTest() override {
         QuorvansExtension::Device = nullptr;
         cGlobals::IsIpad = cGlobals::UseChatSlideout = false;
         unsetenv("XDG_DATA_HOME");
@@ -42,7 +42,7 @@ private:
     std::filesystem::path mFolder;
 };
 
-TEST_F(cTabletTest, PlayersComeBackByEMailAndAsGuests) {
+TEST_F(cIpadPortalTest, PlayersComeBackByEMailAndAsGuests) {
     const std::string byMail = NameIn<cUnseenGame>(false);
     EXPECT_EQ(NameIn<cUnseenGame>(true), byMail);
     QuorvansExtension::Device = [](std::string_view operation, const cJson&) -> cJson {
