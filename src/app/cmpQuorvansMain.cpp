@@ -304,6 +304,8 @@ void cmpQuorvansMain::ShowKongregateGuest(std::function<void()> logIn) {
     cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpKongregateGuestPopup>(cKongregateGuestPopupData{std::move(logIn)}));
 }
 
+bool cmpQuorvansMain::IsShowingPopup() const { return cPopupMgr::GetInstance().IsShowingPopup(); }
+
 void cmpQuorvansMain::HideKongregateGuest() { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }
 
 // ---- for the player's record
