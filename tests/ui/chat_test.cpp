@@ -87,6 +87,24 @@ TEST_F(ChatColumn, OnlyWhoHasWonTenBattlesReadsAndWrites) {
     EXPECT_EQ(Lines(), std::vector<std::string>{"Server: You are banned from the chat."});
 }
 
+TEST_F(ChatColumn, OfTheTabletHasTheNewestLineOnTop) {
+    cGlobals::IsIpad = true;
+    for (int line = 0; line < 100; ++line) Say("Line " + std::to_string(line));
+    Open();
+    auto& view = *Find<cQuorvansScrollView>(*Column);
+    Say("New 1");
+    EXPECT_EQ(Lines().size(), 100u);
+    const auto rows = All<rdrChatMessage>(*Column);
+    const auto [first, last] = std::ranges::minmax_element(rows, {}, [](const auto& row) { return row->y; });
+    EXPECT_EQ((*first)->Line().Message, "New 1");
+    EXPECT_EQ((*last)->Line().Message, "Line 1");
+    EXPECT_EQ(view.ScrollPosition(), 0);
+    view.Scroll(300);
+    Say("New 2");
+    EXPECT_GT(view.ScrollPosition(), 200);              // who reads back stays there
+    cGlobals::IsIpad = false;
+}
+
 TEST_F(ChatColumn, WhoReadsBackIsLeftAlone) {
     for (int line = 0; line < 100; ++line) Say("Line " + std::to_string(line));
     Open();

@@ -21,6 +21,7 @@ void cFacebookSyncService::Send(const char* command, cJson arguments, cAnswered 
 }
 
 static void takeMessages(const cJson& messages) {
+    if (!cGlobals::PlayerDataMgr) return;               // nobody has logged in yet
     cGlobals::PlayerDataMgr->ProcessMailbox(messages, nullptr);
     cGlobals::ConnectionMgr->ZoneCraftingClient.SendUpdateCraftingData();
 }

@@ -11,6 +11,7 @@
 #include "cmpHeader.h"
 #include "cmpTutorialCompletePopup.h"
 #include "iOnlineScreen.h"
+#include "portal/QuorvansExtension.h"
 #include "portal/cPortalMgr.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "screens/heroes/scenedataHeroes.h"
@@ -57,9 +58,12 @@ void cTutorialSequenceMgr::Complete() {
     cGlobals::PlayerDataMgr->MarkTutorialSequenceCompleted(mSequence->SequenceName);
     cGlobals::PlayerDataMgr->SavePlayerData();
     if (mSequence->SequenceName == TUTORIAL_NEW_PLAYER) {
+        cPortalInst& portal = cPortalMgr::GetInstance().Portal();
+        QuorvansExtension::ZETUTutorialCompleteEvent();
         cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpTutorialCompletePopup>());
-        if (cPortalInst& portal = cPortalMgr::GetInstance().Portal(); portal.CanInviteFriends()) portal.ShowInviteFriendsPopup(true);
+        if (portal.CanInviteFriends()) portal.ShowInviteFriendsPopup(true);
         cPopupMgr::GetInstance().ShowNextPopup();
+        portal.ShowUpdateGuestAccountPopup();
     }
     if (const auto done = std::exchange(mDoneCB, nullptr)) done();  // the sequence still counts as running
     onlineScreen().EnableSidebarTabs(true);

@@ -113,7 +113,7 @@ void cmpDeckSelectorPopup::CreateDeckPages(bool showLast) {
     }
     const auto pages = mSlots->AddChildComponent(ui::New<cKivoSwapGrid>(RendererClass<rdrDeckSelector>(), slots, ROWS, COLUMNS, cKivoSwapGridOptions{
         .hGap = Scale(4), .nextPageButtonImageName = "arrow_small_blue_right", .previousPageButtonImageName = "arrow_small_blue_left", .vGap = Scale(6)}));
-    pages->x = Scale(112), pages->y = Scale(150);
+    pages->x = (mBackground->Width() - pages->Width()) / 2, pages->y = Scale(150);
     if (showLast) pages->SetCurrentPage(pages->TotalPages() - 1);
 }
 

@@ -4,7 +4,9 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "iOnlineScreen.h"
 #include "playerNames.h"
+#include "portal/cPortalMgr.h"
 #include "rdrOption.h"
 #include "screens/login/rdrLanguage.h"
 
@@ -41,10 +43,28 @@ void cmpOptionsPopup::CreateOptions() {
     rows->push_back(std::make_shared<rOptionData>(eOptions::MUSIC, "options_music", true));
     rows->push_back(std::make_shared<rOptionData>(eOptions::SOUND, "options_sound_fx", true));
     rows->push_back(std::make_shared<rOptionData>(eOptions::SPEED, "options_speed", isFree));
+    const cPortalInst* portal = cPortalMgr::GetInstance().HasPortal() ? &cPortalMgr::GetInstance().Portal() : nullptr;
     if (mExitBattleCB) rows->push_back(std::make_shared<rOptionData>(eOptions::QUIT, "options_quit", isFree));
+    else if (portal && portal->CanLogout()) rows->push_back(std::make_shared<rOptionData>(eOptions::LOGOUT, "options_logout", isFree));
+    if (!mExitBattleCB && isFree && portal && portal->IsGuestAccount()) CreateGuestRow();
     mPanelFactory.CreateVGrid(0, 0, RendererClass<rdrOption>(), rows, ROWS, COLUMNS,
         {.hGap = Scale(H_GAP), .mouseClickRendererCB = [this](cComponentData& data) { OptionClicked(data); }, .vGap = Scale(V_GAP)},
         {.hAlign = eKivoHAlign::CENTER, .top = Scale(TOP), .vAlign = eKivoVAlign::TOP});
+}
+
+// Only this device knows him. By an e-mail address he can come back from anywhere.
+void cmpOptionsPopup::CreateGuestRow() {
+    constexpr double TOP = 96, GAP = 16;
+    const cKivoOptions middle{.vAlign = eKivoVAlign::CENTER};
+    const auto offer = [](cComponentData&) {
+        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        cPortalMgr::GetInstance().Portal().ShowUpdateGuestAccountPopup();
+    };
+    mPanelFactory.CreateHGroup(0, 0, {
+        mPanelFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(24), {.text = L("ipad_options_register_guest_label")}, middle),
+        mPanelFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_44_110, offer, L("ipad_options_register_guest_button"), {.fontSizeOverride = Scale(20)},
+            {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "register_guest", .vAlign = eKivoVAlign::CENTER})},
+        Scale(GAP), {.hAlign = eKivoHAlign::CENTER, .top = Scale(TOP), .vAlign = eKivoVAlign::TOP});
 }
 
 void cmpOptionsPopup::CreateLanguages() {
@@ -68,6 +88,10 @@ void cmpOptionsPopup::OptionClicked(cComponentData& data) {
         return Accept();
     }
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+    if (option->Name == eOptions::LOGOUT) {
+        onlineScreen().SetInput(false);
+        return cPortalMgr::GetInstance().Portal().Logout([] { onlineScreen().SetInput(true); });
+    }
     cGlobals::PlayerDataMgr->ToggleOptionValue(option->Name);
     static_cast<rdrOption*>(data.RendererInstance)->Update();
 }

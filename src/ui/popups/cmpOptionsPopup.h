@@ -11,6 +11,7 @@ public:
 
 private:
     void CreateOptions();
+    void CreateGuestRow();
     void CreateLanguages();
     void OptionClicked(cComponentData&);
     void LanguageClicked(const std::string& code);

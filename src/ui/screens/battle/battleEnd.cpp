@@ -4,6 +4,7 @@
 #include "battleRecord.h"
 #include "cmpEndBattlePopup.h"
 #include "cmpTieBreakerPopup.h"
+#include "deviceOffers.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cQuorvansAudioMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
@@ -70,6 +71,8 @@ cEndBattlePopupData sceneBattle::PopupData() const {
 // The screen below shows the popups.
 void sceneBattle::HeroDeathEffectDone() {
     auto& popups = cPopupMgr::GetInstance();
+    using enum eBattleType;
+    if (const eBattleType type = mBattle->BattleType(); HaveIWon() && (type == WORLD_MAP || type == LADDER || type == WAR)) askForRating();
     switch (mBattle->BattleType()) {
     case eBattleType::WORLD_MAP: return EndCampaignBattle();
     case eBattleType::LADDER: return EndLadderBattle();

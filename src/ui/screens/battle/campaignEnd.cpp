@@ -1,6 +1,7 @@
 #include "campaignRewards.h"
 #include "cPlayerDataMgr.h"
 #include "cWorldMap.h"
+#include "deviceOffers.h"
 #include "frame/boasts.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "sceneBattle.h"
@@ -43,6 +44,7 @@ void sceneBattle::FinishWorldMapBattleCB(const cZoneCampaignClient::cEndBattleRe
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     if (!reply.Currency.is_null()) player.UpdateCurrencyData(reply.Currency);
     queueCampaignPopups(*mBattle, reply);
+    queueInterstitial();
     const auto finish = Bind([this, mailbox = reply.Mailbox] { cGlobals::PlayerDataMgr->ProcessMailbox(mailbox, Bind([this] { PlayerSavedCB(); })); });
     if (!HaveIWon() || !canBoast()) return finish();
     const cWorldMapBattleData& data = campaignBattle(*mBattle);

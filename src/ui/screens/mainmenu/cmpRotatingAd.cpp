@@ -54,12 +54,14 @@ const cBundleDef* bundleOf(const cAdDef& ad) {           // that it sells
                                                                    : &cGlobals::GameData->GetBundleDef(ad.PurchaseIdentifier);
 }
 
-// Some portals sell nothing.
+// Some portals sell nothing, and what is sold once is not for guests: it could be lost with the device.
 std::vector<int> visibleAds() {
     std::vector<int> ads = cGlobals::GameData->VisibleAds();
-    std::erase_if(ads, [](int id) {
-        const cBundleDef* bundle = bundleOf(*cGlobals::GameData->GetAdDef(id));
-        return bundle && !bundle->Prices.contains(cPortalListings::PortalType);
+    const bool isGuest = cPortalMgr::GetInstance().HasPortal() && cPortalMgr::GetInstance().Portal().IsGuestAccount();
+    std::erase_if(ads, [isGuest](int id) {
+        const cAdDef& ad = *cGlobals::GameData->GetAdDef(id);
+        const cBundleDef* bundle = bundleOf(ad);
+        return (bundle && !bundle->Prices.contains(cPortalListings::PortalType)) || (isGuest && ad.VisibleFunction.starts_with("HasNotPurchasedItemWithIdentifier"));
     });
     return ads;
 }
@@ -190,6 +192,7 @@ void cmpRotatingAd::PurchaseBundle(const cBundleDef& bundle, bool isForGems) {
         buyForMoney(bundle.Identifier, [own](const cJson&) {
             showThanks("rotating_ad_purchase_popup_title", "rotating_ad_purchase_popup_message");
             own();
+            cPortalMgr::GetInstance().Portal().ShowUpdateGuestAccountPopup();
         });
 }
 

@@ -19,6 +19,7 @@
 #include "frame/cmpNumberNotifier.h"
 #include "frame/cmpSmallMessagePopup.h"
 #include "iOnlineScreen.h"
+#include "portal/QuorvansExtension.h"
 #include "portal/cPortalMgr.h"
 #include "screens/crafting/scenedataCrafting.h"
 #include "screens/guild/scenedataGuild.h"
@@ -254,9 +255,10 @@ cKivoGroup::cElements sceneMainMenu::SocialLinks() {
         const std::string& type = cPortalMgr::GetInstance().PortalType();
         links.push_back(link("icon_forum", "scene_main_forum_button_tooltip", "url_quorvans_forum"));
         if (!cGlobals::IsIos && type != "miniclip" && type != "yahoo")
-            links.push_back(link("icon_facebook", "scene_main_facebook_button_tooltip", "url_quorvans_facebook"));
+            links.push_back(link("icon_facebook", "scene_main_facebook_button_tooltip",
+                                 cGlobals::IsIpad && QuorvansExtension::CanOpenUrl(L("url_quorvans_facebook_ipad")) ? "url_quorvans_facebook_ipad" : "url_quorvans_facebook"));
     }
-    if (cGlobals::IsIpad) links.push_back(button("chart_boost_more_apps", [](cComponentData&) {}));    // only the tablet's own extension can show them
+    if (cGlobals::IsIpad) links.push_back(button("chart_boost_more_apps", [](cComponentData&) { QuorvansExtension::ChartBoostShowMoreApps(); }));
     return links;
 }
 

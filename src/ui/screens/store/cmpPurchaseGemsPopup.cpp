@@ -102,5 +102,8 @@ void cmpPurchaseGemsPopup::Purchase(const cGemStoreDef& pack) {
 }
 
 void cmpPurchaseGemsPopup::Close() {
-    SlideOut(*mPanel, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); });
+    SlideOut(*mPanel, [] {
+        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        portal().ShowUpdateGuestAccountPopup();
+    });
 }

@@ -81,7 +81,10 @@ static void thankFor(const cJson& credits) {
     showMessage({.TitleText = L("store_tournament_credit_purchase_title"),
                  .SubtitleText = replaceFirst(L("store_tournament_credit_purchase_subtitle"), "[amount]", std::to_string(amount)),
                  .MessageText = L("store_tournament_credit_purchase_message"), .IconName = "tournament_credit", .CloseButton = true,
-                 .Buttons = {cSmallMessagePopupButtonData{L("okay"), nullptr, Look::BUTTON_SIZE_60_150_GREEN}}});
+                 .Buttons = {cSmallMessagePopupButtonData{L("okay"), [] {
+                     cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+                     cPortalMgr::GetInstance().Portal().ShowUpdateGuestAccountPopup();
+                 }, Look::BUTTON_SIZE_60_150_GREEN}}});
 }
 
 // The popup may have gone meanwhile; the credits have come all the same.
