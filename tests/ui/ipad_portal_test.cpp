@@ -85,9 +85,16 @@ protected:
         return portal;
     }
     static Answers::cAnswer Welcome(const cJson& more = cJson::object()) {
-        cJson data{{"id", 12}, {"token", "t"}, {"language", cGlobals::Language}, {"firstLogin", true}, {"displayName", "Fox"}, {"currencyData", {250, 15, {20, 20, NOW}, 2, 0}}};
+        cJson data{{"id", 12}, {"token", "t"}, {"language", cGlobals::Language}, {"firstLogin", true}, {"displayName", "Fox"}, {"currencyData", {250, 15, {20, 20, NOW}, 2, 0}},
+                   {"featuredData", {{"FeaturedCards", {{"ExpiryDateUtc", 0}, {"Cards", cJson::array()}}},
+                                     {"FeaturedPack", {{"PackDefId", 0}, {"Price1", 0}, {"Price2", 0}}}}}};
         data.update(more);
         return Answers::Result("OK", data);
+    }
+    void Type(const char* field, const char* text) {
+        Press(field);
+        app().stage->Input()->SetValue("");
+        app().stage->Type(text);
     }
     std::string Told(std::ptrdiff_t ends = 1) {
         WaitFor([&] { return std::ranges::count(mTold, ';') >= ends; });
@@ -131,8 +138,8 @@ TEST_F(IpadPortal, HasMoreWaysInWhileTheDeviceHelps) {
     Pass(1);
     EXPECT_FALSE(app().stage->Find("login_guest_button"));
     EXPECT_FALSE(app().stage->Find("forgot_password"));
-    dynamic_cast<cKivoTextInput&>(*app().stage->Find("email")).SetText("Fox@Den.org");
-    dynamic_cast<cKivoTextInput&>(*app().stage->Find("password")).SetText("den");
+    Type("email", "Fox@Den.org");
+    Type("password", "den");
     Press("login_button");
     EXPECT_EQ(Told(), "plays as Fox; ");
     EXPECT_EQ(Services.Calls().at(0).first, "cQuorvansIpadSyncService.LoginEmail");
@@ -145,8 +152,7 @@ TEST_F(IpadPortal, HasMoreWaysInWhileTheDeviceHelps) {
     Press("login_guest_button");
     ExpectPicture("tablet_login");
     Press("login_facebook_button");
-    dynamic_cast<cKivoTextInput&>(*app().stage->Find("email")).SetText("fox@den.org");
-    dynamic_cast<cKivoTextInput&>(*app().stage->Find("password")).SetText("den");
+    Type("password", "den");
     mTold.clear();
     Press("login_button");
     EXPECT_EQ(Told(), "ZETULoginEvent[] plays as Fox; ");
@@ -235,10 +241,10 @@ TEST_F(IpadPortal, WarnsAGuestBeforeHePaysAndOffersHimAnAccount) {
 
     portal.ShowUpdateGuestAccountPopup();
     Pass(2);
-    const auto type = [](const char* field, const char* text) { dynamic_cast<cKivoTextInput&>(*app().stage->Find(field)).SetText(text); };
-    type("register_popup_email_text", "Fox@Den.org");
-    type("register_popup_password_text", "den");
-    type("register_popup_confirm_password_text", "den");
+    Type("register_popup_email_text", "Fox@Den.org");
+    Type("register_popup_password_text", "den");
+    Type("register_popup_confirm_password_text", "den");
+    app().stage->Focus(nullptr);
     Press("okay_button");
     EXPECT_EQ(std::exchange(mTold, {}), "ZETUUserUpdate[\"fox@den.org\",\"den\"] ");
     ExpectPicture("register_guest");                    // in the operator's words

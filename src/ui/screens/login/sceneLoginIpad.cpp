@@ -12,7 +12,7 @@ sceneLoginIpad::sceneLoginIpad(std::shared_ptr<scenedataLoginIpad> data) : scene
             ShowError("");
             (portal().*logIn)(Bind([this] { Leave(); }), Bind([this](const std::string& error) { ShowError(error); }));
         };
-        mUiFactory.CreateQuorvansButton(x, 450, cQuorvansUiConstants::BUTTON_SIZE_44_146, clicked, L(textKey), {.fontSizeOverride = 18},
+        mUiFactory.CreateQuorvansButton(x, 504, cQuorvansUiConstants::BUTTON_SIZE_44_146, clicked, L(textKey), {.fontSizeOverride = 17},
                                         {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = textKey});
     };
     add(360, "login_guest_button", &cIpadPortalInst::LoginAsGuest);
