@@ -85,7 +85,7 @@ protected:
         return portal;
     }
     static Answers::cAnswer Welcome(const cJson& more = cJson::object()) {
-        cJson data{{"id", 12}, {"token", "t"}, {"language", cGlobals::Language}, {"firstLogin", true}, {"displayName", "Fox"}, {"currencyData", {250, 15, {20, 20, NOW}, 2, 0}},
+        cJson data{{"id", 12}, {"token", "t"}, {"firstLogin", true}, {"displayName", "Fox"}, {"currencyData", {250, 15, {20, 20, NOW}, 2, 0}},
                    {"featuredData", {{"FeaturedCards", {{"ExpiryDateUtc", 0}, {"Cards", cJson::array()}}},
                                      {"FeaturedPack", {{"PackDefId", 0}, {"Price1", 0}, {"Price2", 0}}}}}};
         data.update(more);
