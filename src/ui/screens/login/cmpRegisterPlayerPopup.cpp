@@ -57,7 +57,10 @@ void cmpRegisterPlayerPopup::CreateFrame() {
         word(Look::LabelStyleGoldKomika, 20, L("register_popup_free_text"))}, 5);
     gift->SetHorizontalAlignment(eKivoHAlign::CENTER);
     centred({40, mLook.FreeToPlayY, 500, 26}, Look::LabelStyleGoldKomika, 20, "register_popup_free_to_play_text");
-    mUiFactory.CreateQuorvansCloseButton(522, 17, [](cComponentData&) { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); });
+    mUiFactory.CreateQuorvansCloseButton(522, 17, [](cComponentData&) {
+        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        cPopupMgr::GetInstance().ShowNextPopup();       // guests register in the middle of the game
+    });
 }
 
 cmpRegisterPlayerPopup::cField cmpRegisterPlayerPopup::AddField(double y, const char* captionKey, bool isPassword) {
