@@ -34,14 +34,6 @@ cmpDraftCardPoolPopup::cmpDraftCardPoolPopup(const cOffer& offer)
     };
 }
 
-void cmpDraftCardPoolPopup::CleanUp() {
-    if (!CleanedUp() && cGlobals::ConnectionMgr) {
-        client().OnErrorCB = nullptr;
-        client().OnSendSelectDraftCardCB = nullptr;
-    }
-    cmpCardPoolPopup::CleanUp();
-}
-
 // ---- parts
 
 void cmpDraftCardPoolPopup::CreateFooter() {
@@ -158,7 +150,7 @@ void cmpDraftCardPoolPopup::Select(int index) {
     timer().Animate(mSelectionOverlay, PULSE).To<&ui::Node::alpha>(0).Ease(ui::ease::SineInOut).Repeat(-1, true);
 }
 
-// Only the next pack goes on with the draft, whatever the answer is.
+// Only the next pack goes on with the draft, whatever the answer is. It may come when the draft is over and the popup gone.
 void cmpDraftCardPoolPopup::SendPick(int card) {
     client().OnErrorCB = [](int errorId, char) {
         client().OnErrorCB = nullptr;

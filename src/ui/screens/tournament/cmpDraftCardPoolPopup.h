@@ -13,7 +13,6 @@ public:
     using cOffer = cTournamentClient::cDraftOffer;
     explicit cmpDraftCardPoolPopup(const cOffer& offer);
     std::string_view ClassName() const override { return "cmpDraftCardPoolPopup"; }
-    void CleanUp() override;
     void ShowNewPack(const cOffer& offer);
     void ForceSelectCard(int card);                     // the server has taken it for the player
 
