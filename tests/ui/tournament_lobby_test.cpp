@@ -99,6 +99,9 @@ TEST_F(TournamentLobby, ShowsHowTheRoundStands) {
     Press("gift_coin100");
     Pass(.6);
     ExpectPicture("tournament_prizes_in_lobby");
+    Press("view_full");
+    EXPECT_EQ(PopupClass(), "cmpPrizePayoutsPopup");
+    Popups().CloseGenericKivoComponentPopup();
     Press("minigame");
     Pass(.6);
     ExpectPicture("tournament_sideshow");
@@ -174,9 +177,14 @@ TEST_F(TournamentLobby, ADraftGoesFromPackToPackAndEndsInTheEditor) {
     Pass(2);
     EXPECT_EQ(PopupClass(), "cmpSmallMessagePopup");
     Popups().CloseGenericKivoComponentPopup();
-    Pass(2);
+    Pass(3);
     EXPECT_EQ(PopupClass(), "cmpDraftCardPoolPopup");
+    Sent.clear();
+    for (int tap = 0; tap < 2; ++tap) Press("card_0");
+    ASSERT_EQ(Sent.size(), 1u);
     Push("i.D", State(DECK_BUILDING, NOW + 360));
+    EXPECT_EQ(PopupClass(), "");
+    Push("i.a", cSfsObject().PutInt("!", 5381));        // the last card came too late
     EXPECT_EQ(PopupClass(), "");
     EXPECT_EQ(SceneClass(), "sceneDeckManager");
     cSceneMgr::GetInstance().PopStack();
@@ -223,6 +231,15 @@ TEST_F(TournamentLobby, TheEndShowsTheLastStandingsAndOpensTheWayBack) {
     EXPECT_TRUE(cGlobals::ConnectionMgr->InTournamentMode());
     Push("i.D", State(FINISHED, NOW + 5));
     EXPECT_TRUE(Says(L("scene_tournament_lobby_active_waiting_done_text")));
+    Popups().CloseGenericKivoComponentPopup();          // of the scene before
+    Press("icon_tournament_points");
+    Popups().QueueGenericKivoComponentPopup(ui::New<cmpTournamentCompletePopup>(cTournamentCompletePopupData{}));
+    Pass(2);
+    EXPECT_EQ(PopupClass(), "cmpTournamentPointsPopup");
+    Popups().CloseGenericKivoComponentPopup();
+    Pass(2);
+    EXPECT_EQ(PopupClass(), "cmpTournamentCompletePopup") << "the result has waited";
+    Popups().CloseGenericKivoComponentPopup();
     Receive(roomLeft(ROOM));                            // the server clears it
     Pass(1);
     EXPECT_TRUE(Says("SlyHeron77"));

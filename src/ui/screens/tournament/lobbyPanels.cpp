@@ -193,7 +193,7 @@ void sceneTournamentLobby::ShowRoundMatches(int round) {
     constexpr double SMALLER = 12;
     const cTournament& tournament = Tournament();
     const bool isLast = round + 1 >= tournament.NumberOfRounds;
-    mSelectedRound = round;
+    if (std::exchange(mSelectedRound, round) != round) discard(mMatchResultsGrid);         // the list of another round begins at its top
     const std::string title = isLast ? L("scene_tournament_lobby_final_text")
         : replaceFirst(replaceFirst(L("scene_tournament_lobby_round_of_text"), "[round]", std::to_string(round + 1)), "[total]", std::to_string(tournament.NumberOfRounds));
     const std::string smaller = "<font size=\"-" + std::to_string(int(Scale(SMALLER))) + "\">";

@@ -47,6 +47,7 @@ sceneTournamentLobby::sceneTournamentLobby(std::shared_ptr<scenedataTournamentLo
     mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] {
         UpdateUI();
         if (mDraftOffer && !popups().IsShowingPopup()) ShowDraftOffer();        // something else had taken its place
+        if (isOver(Tournament())) popups().ShowNextPopup();     // the result waits while he reads something
     }));
     UpdateUI();
 }
@@ -165,8 +166,9 @@ void sceneTournamentLobby::EndPhase() {
 }
 
 void sceneTournamentLobby::NotifyRoundUpdatedCB(int round) {
-    mCurrentRound = mSelectedRound = round;
-    MatchesChanged();
+    mCurrentRound = round;
+    UpdateUI();
+    ShowRoundMatches(round);
 }
 
 // ---- cards
