@@ -131,8 +131,9 @@ void sceneTournamentLobby::ShowDeck() {
 void sceneTournamentLobby::UpdateUI() {
     const bool isRunning = mCurrentPhase != FINISHED && mCurrentPhase != DESTROYED;
     mLeaveButton->SetEnabled(isRunning);
-    mDeckComponent->SetEnabled(isRunning);
-    mDeckComponent->pointerChildren = isRunning;
+    const bool isDrafting = mTournamentDef.Type == eTournamentType::DRAFT && mCurrentPhase == CARD_SELECTION;    // in the editor he would miss a pack
+    mDeckComponent->SetEnabled(isRunning && !isDrafting);
+    mDeckComponent->pointerChildren = isRunning && !isDrafting;
     if (mCurrentPhase == REGISTRATION) UpdateRegistration();
     else if (mCurrentPhase == CARD_SELECTION || mCurrentPhase == DECK_BUILDING) ShowCountdown(mBuildDeckStatus, mCurrentPhaseEndTime);
     else if (mCurrentPhase == ACTIVE) UpdateActive();
