@@ -251,6 +251,7 @@ void cmpQuorvansMain::ShowNameChoice(const cNameForm& form) { showAccountScene(s
 void cmpQuorvansMain::ShowBanned() { cPopupMgr::GetInstance().ShowBannedPopup(); }
 
 void cmpQuorvansMain::ShowPaymentFailed() {
+    HideProcessingOverlay();                            // or it would cover the message
     cPopupMgr& popups = cPopupMgr::GetInstance();
     popups.QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
         .TitleText = L("paypal_error_title"), .MessageText = L("paypal_error_message"), .IconName = "popup_icon_error",
@@ -296,6 +297,7 @@ void cmpQuorvansMain::ShowRegisterGuest() {
 void cmpQuorvansMain::LoggedOut() {
     if (cGlobals::AudioMgr) cGlobals::AudioMgr->StopMusic();
     CleanupSidebar();
+    HandleServerDisconnect();                           // what waits is not for the next player
     cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
     cSceneMgr::GetInstance().PopAllScenes();
 }
@@ -475,6 +477,7 @@ void cmpQuorvansMain::ShowError(const cReport& report, const std::string& what, 
     std::fprintf(stderr, "%s\n", what.c_str());
     if (!mPopupContainer) return;                       // nothing can be shown yet
     if (!isThere(mConnectionError)) HideModalPopup();   // or "connecting" would cover the popup for ever
+    HideProcessingOverlay();                            // and so would a payment
     mLoadingBar->visible = false;
     const auto refresh = [this] { RefreshClickedCB(); };
     const auto popup = ui::New<cmpSmallMessagePopup>(errorMessage(

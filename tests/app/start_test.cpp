@@ -11,6 +11,7 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "iOnlineScreen.h"
 #include "screens/arena/scenedataArena.h"
 #include "screens/worldmap/scenedataWorldMap.h"
 #include <gtest/gtest.h>
@@ -111,6 +112,12 @@ TEST_F(Start, SaysWhatHasGoneWrong) {
             const char* end = spoken == language ? c.InEnglish : c.Else;
             EXPECT_NE(Game->Popup().find(end), std::string::npos) << Game->Popup();
         }
+
+    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    cGlobals::OnlineScreen->ShowProcessingOverlay();
+    EXPECT_TRUE(Game->IsShowing(L("processing")));
+    happens(cGameError("NET_STATUS error", nullptr, true));
+    EXPECT_FALSE(Game->IsShowing(L("processing"))) << "a payment covers the message";
 }
 
 TEST_F(Start, ChallengesPayOneAfterTheOther) {
