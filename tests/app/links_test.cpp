@@ -50,7 +50,7 @@ TEST_F(Links, OneLeadsToANewPasswordAndIntoTheGame) {
     ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
     Game->Tap("forgot_password");
     ASSERT_TRUE(ComesTo("sceneForgotPasswordDotcom"));
-    Game->Type("email", "anna@example.org");
+    Game->Type("email", "Anna@example.org ");          // as a tablet completes it
     Game->TapText("Send");
     ASSERT_TRUE(Game->Until([&] { return Game->IsShowing("on its way"); }));
 

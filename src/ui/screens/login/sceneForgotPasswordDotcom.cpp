@@ -22,7 +22,7 @@ sceneForgotPasswordDotcom::sceneForgotPasswordDotcom(std::shared_ptr<scenedataFo
 }
 
 void sceneForgotPasswordDotcom::SubmitClickCB() {
-    const std::string email = mEmailTextBox->Text();
+    const std::string email = accountForm::addressOf(mEmailTextBox->Text());
     if (!accountForm::isLongEnough(email)) return;
     mErrorText->SetText("");
     mSyncService.SendForgotPasswordEmail(email, Bind([this](const cServiceResult& result) { SendForgotEmailAMFCallback(result); }));

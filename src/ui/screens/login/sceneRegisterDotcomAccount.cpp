@@ -80,6 +80,7 @@ void sceneRegisterDotcomAccount::RegisterClickCB() {
 void sceneRegisterDotcomAccount::RegisterCB(const cServiceResult& result) {
     if (result.result == cServiceResult::OK) {
         for (accountForm::cLine* line : {&mDisplayName, &mPassword, &mVerifyPassword}) line->Clear();
+        accountForm::storeEmail(accountForm::addressOf(mData.Email));           // he has not typed it here
         return cPortalMgr::GetInstance().Portal().SuccessfulLogin(result, mData.LoginCB);
     }
     if (result.message == "IN_USE") {
