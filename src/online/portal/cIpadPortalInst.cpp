@@ -157,12 +157,14 @@ void cIpadPortalInst::GetFacebookProfile(const char* fields, std::function<void(
 void cIpadPortalInst::LoginFacebook(cDoneCB success, cErrorCB error) {
     mFacebookLogin = {std::move(success), std::move(error)};
     if (!iFacebookExtension::Extension || cGlobals::DeploymentConfig->IsChinese) return mFacebookLogin.Fail();
+    mAwaitsOperator = true;
     OpenFacebook([this](bool isOpen) {
         if (!isOpen) return mFacebookLogin.Fail();
         GetFacebookProfile("id,first_name,last_name,picture,locale,gender,currency", [this](bool isKnown) {
             if (!isKnown || !QuorvansExtension::isSupported()) return mFacebookLogin.Fail();
             QuorvansExtension::ZETULoginFacebook(mFacebookUser->FBID, mFacebookUser->FbAccessToken,
                 [this](int userId, const std::string& accessToken) {
+                    if (!std::exchange(mAwaitsOperator, false)) return;
                     const cOperatorUser user{userId, accessToken};
                     Accounts().LoginZETUFacebook(mFacebookUser->FBID, user, [this, user](const cServiceResult& result) { FacebookAnswered(result, user, false); });
                 },
@@ -208,8 +210,10 @@ void cIpadPortalInst::LoginAsGuest(cDoneCB success, cErrorCB error) {
     const ui::LocalStore store = guestStore();
     const auto userId = store.Get(USER_ID), accessToken = store.Get(ACCESS_TOKEN);
     const bool isKnown = userId && accessToken;
+    mAwaitsOperator = true;
     QuorvansExtension::ZETUGuestLogin(isKnown ? *accessToken : "", isKnown ? parseInt(*userId) : 0, 0,
         [this](int id, const std::string& newToken) {
+            if (!std::exchange(mAwaitsOperator, false)) return;
             ui::LocalStore guest = guestStore();
             std::string secret = guest.Get(TOKEN).value_or("");
             if (secret.empty()) {

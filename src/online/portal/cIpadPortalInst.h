@@ -85,9 +85,7 @@ private:
     cIpadSyncService& Accounts() { return static_cast<cIpadSyncService&>(*mService); }
     void OpenFacebook(std::function<void(bool isOpen)> then);
     void GetFacebookProfile(const char* fields, std::function<void(bool isKnown)> then);
-    void LoginWithOperator(const cOperatorUser& user);
     void FacebookAnswered(const cServiceResult& result, const cOperatorUser& user, bool isRegistration);
-    void GuestAnswered(const cServiceResult& result);
     void Judge(const cServiceResult& result, cWaiting& waiting, bool isGuest);
     void LoggedOut();
     void Purchase(const std::string& identifier, cResultCB callback);
@@ -99,4 +97,5 @@ private:
     std::shared_ptr<cFacebookPortalPlayer> mFacebookUser;
     std::vector<std::string> mQueuedAppFriendRequestIds;
     bool mIsGuestAccount = false;
+    bool mAwaitsOperator = false;                       // two taps bring two answers, but only one login
 };
