@@ -16,7 +16,9 @@ cKivoSmoothGrid::cKivoSmoothGrid(const cRendererClass& rendererClass, cKivoRows 
     if (mOptions.useMask) frame->clip = ui::Rect{-OVERHANG, 0, mWidth + 2 * OVERHANG, mHeight};
     mRendererContainer = frame->Add(ui::New<cKivoContainer>(mWidth, mHeight));
     MakeRenderers(rendererClass);
-    mRendererContainer->Listen(ui::On::Down, this, [this](ui::Event& event) { Press(event.stage.y); });
+    mRendererContainer->Listen(ui::On::Down, this, [this](ui::Event& event) {
+        if (!mOptions.useScrollBar || (mSlider && event.touch)) Press(event.stage.y);
+    });
     mRendererContainer->Listen(ui::On::Up, this, [this](ui::Event& event) { LetGo(event.stage.y); });
     mRendererContainer->Listen(ui::On::Out, this, [this](ui::Event&) { if (mIsDragged) StopMoving(); });
     CreateScrollBar();
@@ -108,10 +110,10 @@ void cKivoSmoothGrid::DisableScrolling() {
     if (mSlider) mSlider->pointer = mSlider->pointerChildren = false;
 }
 
-// ---- by its renderers, where it has no bar
+// ---- by its renderers: with a finger, or where it has no bar
 
 void cKivoSmoothGrid::Press(double stageY) {
-    if (!mScrollingEnabled || mOptions.useScrollBar) return;
+    if (!mScrollingEnabled) return;
     StopMoving();
     auto& time = ui::App::Current().time;
     mIsDragged = true;
@@ -123,6 +125,7 @@ void cKivoSmoothGrid::Press(double stageY) {
 }
 
 void cKivoSmoothGrid::DragBy(double delta) {
+    if (mSlider) return Scroll(-delta * SliderTravel() / (ContentHeight() - mHeight));          // the thumb goes the other way
     PlaceContent(std::clamp(mContentY + delta, std::min(mHeight - ContentHeight(), 0.), 0.));
     Scroll(delta);
 }

@@ -77,6 +77,20 @@ TEST_F(cSmoothGridTest, WithoutABarItFollowsTheFinger) {
     EXPECT_NEAR(Top(grid), 160, 3);
 }
 
+TEST_F(cSmoothGridTest, WithABarItFollowsTheFingerToo) {
+    auto grid = Grid(numbers(23), {.useScrollBar = true});
+    for (const bool isFinger : {false, true}) {
+        app.stage->Pointer(ui::On::Down, {5, 85}, isFinger);
+        app.stage->Pointer(ui::On::Move, {5, 25}, isFinger);
+        app.time.Advance(.6);
+        app.stage->Pointer(ui::On::Up, {5, 25}, isFinger);
+        EXPECT_NEAR(Top(grid), isFinger ? 60 : 0, 1);
+    }
+    app.stage->Pointer(ui::On::Down, {83, 20});         // the thumb has gone along
+    app.stage->Pointer(ui::On::Move, {83, 0});
+    EXPECT_NEAR(Top(grid), 0, 1);
+}
+
 TEST_F(cSmoothGridTest, CallbacksNameTheRowThatIsThereNow) {
     int row = -1, place = -1;
     auto grid = Grid(numbers(40), {.mouseClickRendererCB = [&](cComponentData& cell) {
