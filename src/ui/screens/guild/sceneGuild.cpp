@@ -104,6 +104,13 @@ void sceneGuild::GetSeason() {
     zone().SendGetCurrentSeasonInfo();
 }
 
+// The next one begins while the last attacks of this one are still under way. Its wars tell of it; the clocks may differ a little.
+void sceneGuild::RenewSeason() {
+    constexpr std::int64_t HAIR = 3;
+    const auto& season = zone().CurrentSeasonInfo;
+    if (season && season->SeasonEndTime <= cGlobals::TimeMgr->CurrentTime() + HAIR) zone().SendGetCurrentSeasonInfo();
+}
+
 void sceneGuild::SeasonKnown() {
     if (cGlobals::Header) cGlobals::Header->SetGuildMode(true);
     if (!isMember()) return ShowFirstTab();
@@ -167,7 +174,10 @@ void sceneGuild::SelectTab(int tab) {
 }
 
 ui::Ref<cKivoComponent> sceneGuild::CreateTab(int tab) {
-    const auto updated = [this] { RoomVarsUpdatedCB(); };
+    const auto updated = [this] {
+        RoomVarsUpdatedCB();
+        RenewSeason();
+    };
     if (tab == Data::TAB_INDEX_MEMBERS) return ui::New<cmpGuildMembersTab>(updated);
     if (tab == Data::TAB_INDEX_LEADERBOARD) return ui::New<cmpGuildLeaderboardTab>(updated);
     if (tab == Data::TAB_INDEX_LEAGUE) return ui::New<cmpGuildLeagueTab>();

@@ -18,6 +18,7 @@ private:
     static constexpr std::size_t TABS = 6;
     void CreateComponents();
     void GetSeason();
+    void RenewSeason();
     void SeasonKnown();
     void CheckForDefendBonus();
     void ShowFirstTab();
