@@ -193,3 +193,30 @@ TEST_F(Guilds, SeasonsEndWithAPopup) {
         EXPECT_FALSE(cPopupMgr::GetInstance().IsShowingPopup());
     }
 }
+
+// Its last attacks may take ten minutes longer.
+TEST_F(Guilds, TheNextSeasonRunsBeforeTheLastOneIsReckoned) {
+    Join(3);
+    Open();
+    AnswerMailbox();
+    Answer(cSfsObject().PutText("r", cJson::array({{7, 3, 0, 10, cJson::array()}}).dump()));
+    auto& season = cGlobals::ConnectionMgr->ZoneGuildClient.CurrentSeasonInfo;
+    season->SeasonEndTime = NOW;
+    const auto newWars = [] { cGlobals::ConnectionMgr->GuildClient.OnRoomVariablesUpdatedCB(cSfsRoom()); };
+    newWars();
+    ASSERT_EQ(Sent.size(), 1u);
+    EXPECT_EQ(Sent.front().Text, "B.t");
+    Answer(cSfsObject().PutText("q", cJson::array({NOW, NOW + 7200, cJson::array({cJson::array(), cJson::array(), cJson::array()})}).dump()));
+    newWars();
+    EXPECT_TRUE(Sent.empty());
+}
+
+TEST_F(Guilds, NothingIsLostBehindTheHelp) {
+    Open();
+    Tap(Named("help"));
+    Pass(1);
+    cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpEndOfSeasonPopup>(cGuildEndOfSeasonData(cJson{0, 3, 0, 2})));
+    Tap(Named("guild_help"));
+    Pass(2);
+    EXPECT_TRUE(dynamic_cast<cmpEndOfSeasonPopup*>(cPopupMgr::GetInstance().CurrentPopup().get()));
+}

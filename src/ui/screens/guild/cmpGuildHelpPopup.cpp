@@ -25,6 +25,11 @@ cmpGuildHelpPopup::cmpGuildHelpPopup() {
     page->name = "guild_help";
     page->SetIsButton(true);
     page->AllowMouseOverVisualChanges = false;
-    page->SetCustomClickCB([this, page = page.get()](cComponentData&) { SlideOut(*page, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }); });
+    page->SetCustomClickCB([this, page = page.get()](cComponentData&) {
+        SlideOut(*page, [] {
+            cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+            cPopupMgr::GetInstance().ShowNextPopup();   // on the first visit others may wait behind it, such as the choice of a war deck
+        });
+    });
     ShowPopupCB = [this, page = page.get()] { SlideIn(*page); };
 }

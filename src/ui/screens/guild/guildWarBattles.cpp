@@ -31,7 +31,9 @@ void cmpGuildWarTab::CreateDeckWidgets(cPanel& panel) {
     constexpr double FIRST = 336, STEP = 70;
     const auto create = [&](std::size_t place, eWarDeckType role, const char* key) {
         const auto deck = mDecks[place] = ui::New<cmpCurrentDeck>(warDeck(role), cCurrentDeckOptions{
-            .DeckSelectedCB = [this, role](const std::string& name) { WarDeckSelected(name, {role}); }, .SelectGuildWarDeck = true, .SubtitleText = L(key)});
+            .DeckSelectedCB = [this, role](const std::string& name) { WarDeckSelected(name, {role}); },
+            .EditDeckClickCB = Bind([this] { if (!player().AreWarDecksSet()) ForceSelectWarDeck(); }),     // there is none to edit
+            .SelectGuildWarDeck = true, .SubtitleText = L(key)});
         deck->name = key;
         panel.Page(deck, 9.5, FIRST + double(place) * STEP);
     };
@@ -39,13 +41,17 @@ void cmpGuildWarTab::CreateDeckWidgets(cPanel& panel) {
     create(1, WAR_DECK_DEFENSIVE, "guild_wars_activity_deck_defensive");
 }
 
+// Behind what is there already, such as the first visit's help or the end of a season.
+static void showPopup(ui::Ref<cKivoComponent> popup) {
+    auto& popups = cPopupMgr::GetInstance();
+    if (popups.IsShowingPopup()) popups.QueueGenericKivoComponentPopup(std::move(popup));
+    else popups.ShowGenericKivoComponentPopup(std::move(popup));
+}
+
 void cmpGuildWarTab::ForceSelectWarDeck() {
     click();
-    auto& popups = cPopupMgr::GetInstance();
-    auto picker = ui::New<cmpDeckSelectorPopup>(cDeckSelectorPopupData{
-        .DeckSelectedCB = Bind([this](const std::string& name) { WarDeckSelected(name, {WAR_DECK_OFFENSIVE, WAR_DECK_DEFENSIVE}); }), .SelectGuildWarDeck = true});
-    if (popups.IsShowingPopup()) popups.QueueGenericKivoComponentPopup(std::move(picker));     // behind the first visit's help
-    else popups.ShowGenericKivoComponentPopup(std::move(picker));
+    showPopup(ui::New<cmpDeckSelectorPopup>(cDeckSelectorPopupData{
+        .DeckSelectedCB = Bind([this](const std::string& name) { WarDeckSelected(name, {WAR_DECK_OFFENSIVE, WAR_DECK_DEFENSIVE}); }), .SelectGuildWarDeck = true}));
 }
 
 void cmpGuildWarTab::WarDeckSelected(const std::string& deckName, std::initializer_list<eWarDeckType> roles) {
@@ -95,7 +101,8 @@ bool cmpGuildWarTab::StartBattleErrorCB(int errorId) {
     if (mIsOutdated) Refresh(true);                     // a new round may have begun
     if (errorId != cQuorvansExceptionDecoder::ERROR_NO_MORE_BATTLES_AVAILABLE) return false;
     const std::string key = "guild_wars_no_more_battles_popup_";
-    showMessage({.TitleText = L(key + "title"), .MessageText = L(key + "text"), .IconName = RULES_ICON, .CloseButton = true});
+    showPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{.TitleText = L(key + "title"), .MessageText = L(key + "text"), .IconName = RULES_ICON, .CloseButton = true,
+                                                                   .ShowNextPopup = true}));
     return true;
 }
 
