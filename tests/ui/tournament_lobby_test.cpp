@@ -214,6 +214,9 @@ TEST_F(TournamentLobby, SealedPacksOpenOneByOne) {
     ASSERT_EQ(PopupClass(), "cmpSealedCardPoolPopup");
     Pass(3.5);
     ExpectPicture("tournament_sealed");
+    Popups().CreateSimplePopup("", "", "popup_icon_error", L("okay"));         // he looks at something else
+    Popups().CloseGenericKivoComponentPopup();
+    Pass(5);
     Press("popup_sealed_card_pool_popup_open_next_button");
     Pass(3.5);
     EXPECT_TRUE(Says(L("popup_sealed_card_pool_popup_build_deck_button")));

@@ -47,6 +47,7 @@ sceneTournamentLobby::sceneTournamentLobby(std::shared_ptr<scenedataTournamentLo
     mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] {
         UpdateUI();
         if (mDraftOffer && !popups().IsShowingPopup()) ShowDraftOffer();        // something else had taken its place
+        if (mShowSealedPacks && mCurrentPhase < ACTIVE && !popups().IsShowingPopup()) mShowSealedPacks();
         if (isOver(Tournament())) popups().ShowNextPopup();     // the result waits while he reads something
     }));
     UpdateUI();
@@ -93,8 +94,9 @@ void sceneTournamentLobby::ListenToTournament() {
     client.OnNotifyRoundUpdated = [this](int round, std::int64_t) { NotifyRoundUpdatedCB(round); };
     client.OnNotifyStateUpdated = [this](eTournamentPhase phase, std::int64_t endTime) { NotifyStateUpdatedCB(phase, endTime); };
     client.OnNotifyTournamentRewards = [](int) { popups().ShowNextPopup(); };   // stays: the prize may come during the last battle
-    client.OnNotifySealedCardsGranted = [](const std::vector<std::vector<int>>& contents, const std::vector<int>& packs) {
-        popups().ShowGenericKivoComponentPopup(ui::New<cmpSealedCardPoolPopup>(contents, packs));
+    client.OnNotifySealedCardsGranted = [this](const std::vector<std::vector<int>>& contents, const std::vector<int>& packs) {
+        mShowSealedPacks = [contents, packs] { popups().ShowGenericKivoComponentPopup(ui::New<cmpSealedCardPoolPopup>(contents, packs)); };
+        mShowSealedPacks();
     };
     client.OnNotifySelectDraftCard = [this](const cTournamentClient::cDraftOffer& offer) { NotifySelectDraftCardCB(offer); };
     client.OnNotifyForceSelectCard = [this](int card) {

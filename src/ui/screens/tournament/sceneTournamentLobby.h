@@ -84,6 +84,7 @@ private:
     int mCurrentRound = 0, mSelectedRound = -1;
     ui::Weak<cmpDraftCardPoolPopup> mDraftPopup;
     std::optional<cTournamentClient::cDraftOffer> mDraftOffer;          // of which the player has to take a card
+    std::function<void()> mShowSealedPacks;             // until he goes on to his deck
     cListener mSecondPassed;
 
     ui::Ref<cKivoContainer> mStatusColumn;
