@@ -262,17 +262,18 @@ void cRealtimeBattleClient::ProcessGameOver(const cSfsObject& parameters) {
             .BonusWinsLeft = parameters.GetInt(BONUS_WINS_LEFT), .Currency = JsonOrNull(parameters, CURRENCY_OBJECT_STRING),
             .WeeklyLadderRolledOver = parameters.GetBool(WEEKLY_LADDER_ROLLED_OVER),
             .QuestProgressDelta = parameters.GetInt(QUEST_PROGRESS_DELTA), .QuestCoinsRewarded = parameters.GetInt(QUEST_COINS_REWARDED)};
-    EndBattle();
+    const auto ended = EndBattle();
     if (wasForfeit || wasTimeout) battle.ForfeitLivePlay(otherTeam(winner));
     else battle.FinishBattleLivePlay();
 }
 
 // After a skirmish both stay until they have said whether they want another one.
-void cRealtimeBattleClient::EndBattle() {
-    const std::unique_ptr<cRealtimeBattle> ended = std::move(mRealtimeBattle);
+std::unique_ptr<cRealtimeBattle> cRealtimeBattleClient::EndBattle() {
+    std::unique_ptr<cRealtimeBattle> ended = std::move(mRealtimeBattle);
     if (ended) ended->ShowTime(-1);
     const eBattleType type = ended || !cGlobals::BattleManager ? mBattleType : manager().OriginalBattle().BattleType();
     if (type != eBattleType::SKIRMISH && RoomState() == eRoomState::IN_ROOM) SendLeaveRoomMessage();
+    return ended;
 }
 
 static std::string ErrorCodeToString(int code) {

@@ -55,7 +55,7 @@ private:
     void Claim(eTeam winner, bool wasForfeit);
     std::optional<eTeam> Survivor() const;              // when exactly one hero has fallen
     bool IsWaitingForEnd() const { return mRealtimeBattle && mRealtimeBattle->State == eRealtimeBattleState::WAITING_FOR_GAME_OVER; }
-    void EndBattle();
+    std::unique_ptr<cRealtimeBattle> EndBattle();       // without a screen nobody else holds it
 
     std::unique_ptr<cRealtimeBattle> mRealtimeBattle;
     eBattleType mBattleType = eBattleType::SKIRMISH;
