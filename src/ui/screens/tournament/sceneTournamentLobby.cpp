@@ -61,6 +61,7 @@ void sceneTournamentLobby::CleanUp() {
         }
         if (cGlobals::Header) cGlobals::Header->SetTournamentCreditsVisible(false);
         mSecondPassed.Cancel();
+        mDeckGlow = {};                                 // it holds the scene
         cTournamentClient& client = mTournamentClient;
         client.OnNotifySelfDeckChanged = nullptr;
         client.OnNotifyAllMatches = client.OnNotifyMatchUpdated = client.OnNotifyAddPlayerCB = client.OnNotifyRemovePlayerCB = nullptr;
