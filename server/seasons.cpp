@@ -38,25 +38,20 @@ void cWars::EndSeason(int season) {
         const int tier = guild.Tier, after = next[i];
         mStore.Query("INSERT OR REPLACE INTO guild_seasons (guild, season, tier, place, wins) VALUES (?, ?, ?, ?, ?)", guild.Guild, season, tier, guild.Place, guild.Wins).Next();
         mStore.Query("INSERT INTO guild_leagues (guild, tier) VALUES (?1, ?2) ON CONFLICT (guild) DO UPDATE SET tier = ?2", guild.Guild, after).Next();
-        std::vector<int> players, attacksWon;
-        for (const cMember& member : mBook.Members(guild.Guild)) {
-            players.push_back(member.Player);
-            attacksWon.push_back(0);
-        }
-        mNews.SeasonOver.insert(players.begin(), players.end());
+        const std::vector<cMember> members = mBook.Members(guild.Guild);
+        for (const cMember& member : members) mNews.SeasonOver.insert(member.Player);
         if (guild.Wars == 0) continue;
 
-        const cJson stats = SeasonStats(guild, season);
-        for (const cJson& player : stats[4])
-            if (const auto member = std::ranges::find(players, asInt(player[0])); member != players.end())
-                attacksWon[std::size_t(member - players.begin())] = asInt(player[2]);
+        std::map<int, cWins> wins = WinsOfPlayers(guild.Guild, season);
+        std::vector<int> attacksWon;
+        for (const cMember& member : members) attacksWon.push_back(wins[member.Player].Attacks);
         const bool isPrized = guild.Tier == TIER_EPIC && guild.Place < int(prizes.size()) && std::ranges::any_of(attacksWon, std::identity());
         const int prize = isPrized ? prizes[std::size_t(guild.Place)] : 0;
         const std::vector<int> gems = shares(prize, attacksWon);
-        for (std::size_t player = 0; player < players.size(); ++player) {
-            mStore.Account(players[player]).Gems += gems[player];
-            mStore.Query("INSERT OR REPLACE INTO guild_season_news (player, result) VALUES (?, ?)", players[player],
-                         cJson({gems[player], tier, guild.Place, after}).dump()).Next();
+        for (std::size_t member = 0; member < members.size(); ++member) {
+            mStore.Account(members[member].Player).Gems += gems[member];
+            mStore.Query("INSERT OR REPLACE INTO guild_season_news (player, result) VALUES (?, ?)", members[member].Player,
+                         cJson({gems[member], tier, guild.Place, after}).dump()).Next();
         }
         mGuilds.Report(guild.Guild, MESSAGE_GUILD_SEASON_ENDED, {cNotices::Number(guild.Place), cNotices::Number(tier), cNotices::Number(prize)});
         if (after != tier)
@@ -83,20 +78,27 @@ cSfsObject cWars::ShowSeason() const {
     return cSfsObject().PutText(SEASON, cJson::array({mWars.Beginning(cWarBook::FirstRound(season)), mWars.Beginning(cWarBook::FirstRound(season + 1)), leagues}).dump());
 }
 
+std::map<int, cWars::cWins> cWars::WinsOfPlayers(int guild, int season) const {
+    std::map<int, cWins> wins;
+    for (const cWar& war : mWars.Since(guild, 0)) {
+        if (war.Season != season) continue;
+        for (const cWar::cFighter& fighter : war.Side(war.SideOf(guild))) {
+            wins[fighter.Player].Attacks += fighter.AttacksWon;
+            wins[fighter.Player].Defences += fighter.DefencesWon;
+        }
+    }
+    return wins;
+}
+
 // 5 values. Its players are the members, and whoever has fought for it.
 cJson cWars::SeasonStats(const cGuildStanding& guild, int season) const {
     const std::vector<cMember> members = mBook.Members(guild.Guild);
-    std::map<int, std::pair<int, int>> wins;            // attacks and defences, by player
+    std::map<int, cWins> wins = WinsOfPlayers(guild.Guild, season);
     if (season == mWars.Season())
         for (const cMember& member : members) wins[member.Player];
-    for (const cWar& war : mWars.Since(guild.Guild, 0))
-        for (const cWar::cFighter& fighter : war.Season == season ? war.Side(war.SideOf(guild.Guild)) : std::vector<cWar::cFighter>()) {
-            wins[fighter.Player].first += fighter.AttacksWon;
-            wins[fighter.Player].second += fighter.DefencesWon;
-        }
     cJson players = cJson::array();
     for (const auto& [player, won] : wins)
-        players.push_back({player, mStore.Load(player).Name, won.first, won.second, std::ranges::count(members, player, &cMember::Player) > 0});
+        players.push_back({player, mStore.Load(player).Name, won.Attacks, won.Defences, std::ranges::count(members, player, &cMember::Player) > 0});
     return {guild.Guild, int(guild.Tier), guild.Wins, guild.Place, players};
 }
 

@@ -129,31 +129,34 @@ void cWars::Reckon(cWar& war) {
     }
     mStore.Query("INSERT INTO guild_leagues (guild, wars_won) VALUES (?, 1) ON CONFLICT (guild) DO UPDATE SET wars_won = wars_won + 1", war.Winner).Next();
     mWars.Save(war);
-
-    for (const int side : {0, 1}) {
-        const std::vector<cWar::cFighter> fighters = war.Side(side);
-        const std::vector<int> points = war.PointsOfFighters(side);
-        const bool hasWon = side == winner;
-        for (std::size_t i = 0; i < fighters.size(); ++i) {
-            const cWar::cFighter& fighter = fighters[i];
-            if (fighter.Attacks() == 0) continue;
-            mNews.Paid.insert(fighter.Player);
-            cAccount& account = mStore.Account(fighter.Player);
-            account.WarsWon += hasWon;
-            mStore.Query("UPDATE guild_members SET wars_won = wars_won + ?, wars_lost = wars_lost + ?, points = points + ? WHERE player = ? AND guild = ?",
-                         int(hasWon), int(!hasWon), points[i], fighter.Player, war.Guilds[std::size_t(side)]).Next();
-            if (fighter.Coins == 0) continue;
-            const double all = fighter.Coins * (cGlobals::GameData->GuildWarWinCoinsMultiplierPercent / 100.);
-            const int bonus = hasWon ? int(std::floor(all - fighter.Coins + .5)) : 0;
-            account.Coins += bonus;
-            mNotices.Send(fighter.Player, MESSAGE_TOTAL_COINS_EARNED_FROM_WAR, {cNotices::Number(0), cNotices::Number(fighter.Coins + bonus), cNotices::Number(hasWon)});
-        }
-    }
+    for (const int side : {0, 1}) PayFighters(war, side);
     const cNotices::cParameters news{cNotices::Guild(war.Guilds[0]), cNotices::Guild(war.Guilds[1]), cNotices::Guild(war.Winner)};
     for (std::size_t side = 0; side < 2; ++side)
         if (exists[side]) mGuilds.Report(war.Guilds[side], eGuildEvent::MESSAGE_WAR_ENDED, news, war.Ended);
     Tell(war);
     mNews.Guilds.insert(war.Guilds.begin(), war.Guilds.end());
+}
+
+// Whoever has attacked shares in his guild's result.
+void cWars::PayFighters(const cWar& war, int side) {
+    const int guild = war.Guilds[std::size_t(side)];
+    const bool hasWon = guild == war.Winner;
+    const std::vector<cWar::cFighter> fighters = war.Side(side);
+    const std::vector<int> points = war.PointsOfFighters(side);
+    for (std::size_t i = 0; i < fighters.size(); ++i) {
+        const cWar::cFighter& fighter = fighters[i];
+        if (fighter.Attacks() == 0) continue;
+        mNews.Paid.insert(fighter.Player);
+        cAccount& account = mStore.Account(fighter.Player);
+        account.WarsWon += hasWon;
+        mStore.Query("UPDATE guild_members SET wars_won = wars_won + ?, wars_lost = wars_lost + ?, points = points + ? WHERE player = ? AND guild = ?",
+                     int(hasWon), int(!hasWon), points[i], fighter.Player, guild).Next();
+        if (fighter.Coins == 0) continue;
+        const double all = fighter.Coins * (cGlobals::GameData->GuildWarWinCoinsMultiplierPercent / 100.);
+        const int bonus = hasWon ? int(std::floor(all - fighter.Coins + .5)) : 0;
+        account.Coins += bonus;
+        mNotices.Send(fighter.Player, MESSAGE_TOTAL_COINS_EARNED_FROM_WAR, {cNotices::Number(0), cNotices::Number(fighter.Coins + bonus), cNotices::Number(hasWon)});
+    }
 }
 
 // ------------------------------------------------------------------ rooms

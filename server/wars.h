@@ -18,6 +18,7 @@ private:
     void ServeLatecomers();                             // guilds that have come to be without a war
     void EndWars();
     void Reckon(cWar& war);
+    void PayFighters(const cWar& war, int side);
     void TellNews();
 
     // ---- attacks
@@ -43,6 +44,8 @@ private:
     void EndSeason(int season);
     cSfsObject ShowSeason() const;
     cSfsObject ShowSeasonStats(const cRequest& request) const;
+    struct cWins { int Attacks = 0, Defences = 0; };
+    std::map<int, cWins> WinsOfPlayers(int guild, int season) const;    // who have fought for it
     cJson SeasonStats(const cGuildStanding& guild, int season) const;
     cSfsObject ShowLeaderboard() const;
     cSfsObject ShowLeague(const cRequest& request) const;
