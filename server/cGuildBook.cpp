@@ -93,12 +93,12 @@ cJson cGuildBook::Details(const cMember& member) const {
 }
 cJson cGuildBook::History(const cMember& member) const {
     constexpr std::array PERIODS{1, 7, 30};
-    const std::vector<cWar> wars = Wars.Since(member.Guild, cWarBook::DaysAgo(PERIODS.back()));
+    std::vector<cWar> wars = Wars.Since(member.Guild, cWarBook::DaysAgo(PERIODS.back()));
     cJson history = cJson::array();
     for (const int days : PERIODS) {
         int happened = 0, joined = 0;
         cWar::cFighter sum;
-        for (cWar war : wars) {
+        for (cWar& war : wars) {
             if (war.Ended && war.Ended < cWarBook::DaysAgo(days)) continue;
             ++happened;
             const cWar::cFighter* self = war.Find(member.Player);

@@ -19,16 +19,13 @@ static std::vector<int> winsOf(const std::vector<cWar::cFighter>& fighters) {
     return wins;
 }
 int cWar::Score(int side) const { return warScore(winsOf(Side(side)), cGlobals::GameData->GuildScoreWeightingsForPlayers); }
-int cWar::AttacksWon(int side) const {
-    int won = 0;
-    for (const cFighter& fighter : Side(side)) won += fighter.AttacksWon;
-    return won;
+static int sumOf(const std::vector<cWar::cFighter>& fighters, int cWar::cFighter::*figure) {
+    int sum = 0;
+    for (const cWar::cFighter& fighter : fighters) sum += fighter.*figure;
+    return sum;
 }
-int cWar::AttacksLost(int side) const {
-    int lost = 0;
-    for (const cFighter& fighter : Side(side)) lost += fighter.AttacksLost;
-    return lost;
-}
+int cWar::AttacksWon(int side) const { return sumOf(Side(side), &cFighter::AttacksWon); }
+int cWar::AttacksLost(int side) const { return sumOf(Side(side), &cFighter::AttacksLost); }
 std::vector<int> cWar::PointsOfFighters(int side) const { return shares(std::max(Points[std::size_t(side)], 0), winsOf(Side(side))); }
 
 // ------------------------------------------------------------------ the book

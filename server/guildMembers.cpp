@@ -200,10 +200,10 @@ cSfsObject cGuilds::ShowFeatured(const cRequest&, const cMember& self) const {
             sums[DEFENCES_WON] += fighter.DefencesWon;
         }
     }
+    const std::vector<cMember> members = mBook.Members(self.Guild);
     cJson featured = cJson::array();
     for (std::size_t kind = 0; kind < KINDS; ++kind) {
         const auto figure = [&figures, kind](const cMember& member) { return figures[member.Player][kind]; };
-        const std::vector<cMember> members = mBook.Members(self.Guild);
         const cMember& best = *std::ranges::max_element(members, {}, figure);           // of equals the one who has been there longest
         featured.push_back({int(kind) + 1, figure(best), summaryOf(mStore, best.Player)});
     }
