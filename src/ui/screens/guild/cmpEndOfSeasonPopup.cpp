@@ -1,7 +1,7 @@
 #include "cmpEndOfSeasonPopup.h"
 #include "cUtils.h"
 #include "frame/cPopupMgr.h"
-#include "smartfox/guild/guildSeason.h"
+#include "guildColumns.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -13,7 +13,6 @@ cmpEndOfSeasonPopup::cmpEndOfSeasonPopup(const cGuildEndOfSeasonData& season)
         mFrame->AddChildComponent(mUiFactory.CreateLabelIn({Scale(box.x), Scale(box.y), Scale(box.w), Scale(box.h)}, style, Scale(size),
                                                            {.text = text, .textAlign = ui::TextStyle::Centre}));
     };
-    const auto nameOf = [](int tier) { return L("guild_tier_" + std::to_string(tier)); };
     const std::string key = "guild_end_of_season_popup_";
     for (const bool isRight : {false, true}) {
         const auto rose = mFrame->AddChildComponent(mUiFactory.CreateImage(Scale(ROSE_X), Scale(ROSE_Y), "rosesShield_detail"));
@@ -26,9 +25,9 @@ cmpEndOfSeasonPopup::cmpEndOfSeasonPopup(const cGuildEndOfSeasonData& season)
     cKivoLabelStyleDef placement = Look::LabelStyleGoldKelmScot;
     if (season.PreviousTier == cGuildSeasonInfo::TIER_EPIC) placement.Color = PINK, placement.Filters = {cKivoConstants::GetTextOutlineFilter(PURPLE)};
     write({45.5, 166, 460, 58}, placement, 40,
-          replaceFirst(replaceFirst(L(key + "placement"), "[rank]", GetRankString(season.PreviousRank + 1)), "[oldTierName]", nameOf(season.PreviousTier)));
+          replaceFirst(replaceFirst(L(key + "placement"), "[rank]", GetRankString(season.PreviousRank + 1)), "[oldTierName]", guild::tierName(season.PreviousTier)));
     const char* const move = season.NewTier < season.PreviousTier ? "promoted_tier" : season.NewTier > season.PreviousTier ? "demoted_tier" : "same_tier";
-    write({45.5, 250, 460, 40}, Look::LabelStyleDarkBrownKelmScot, 26, replaceFirst(L(key + move), "[newTierName]", nameOf(season.NewTier)));
+    write({45.5, 250, 460, 40}, Look::LabelStyleDarkBrownKelmScot, 26, replaceFirst(L(key + move), "[newTierName]", guild::tierName(season.NewTier)));
     const auto gems = mFrame->AddChildComponent(CreateGemsLine(season.Gems));
     gems->x = (mFrame->Width() - gems->Width()) / 2, gems->y = Scale(GEMS_Y) - gems->Height() / 2;
     mFrame->AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(200.5), Scale(418), Look::BUTTON_SIZE_60_150, [this](cComponentData&) { Close(); }, L("okay"),

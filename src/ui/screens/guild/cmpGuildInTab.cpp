@@ -125,8 +125,7 @@ void cmpGuildInTab::CreateInformationPanel() {
     figure(164, "guild_points", .56, "points", mGuild->GuildPoints);
 
     const cGuildPlayerSlot* king = leaderOf(*mGuild);
-    const auto& season = zone().CurrentSeasonInfo;
-    const int tier = season ? season->GetGuildTier(mGuild->GuildId) : int(cGuildSeasonInfo::TIER_BRONZE);
+    const int tier = tierOf(mGuild->GuildId);
     const cGuildInfo own(cJson::array({mGuild->GuildId, mGuild->GuildName, mGuild->GuildPoints, mGuild->Rank, king ? king->PlayerInfo.ProfilePicId : 0, tier,
                                        mGuild->RecruitModeEnabled, 0}));
     mInformation.Page(ui::New<rdrGuildSelector>(cRendererArgs{.Data = std::make_shared<rGuildSelectorData>(own, nullptr, "")}), 26, 282);
@@ -137,7 +136,7 @@ void cmpGuildInTab::CreateInformationPanel() {
         mInformation.Text({30, y, 180, 26}, Look::LabelStyleBodyKomika, 20, L(key));
         mInformation.Text({200, y, 90, 26}, Look::LabelStyleDarkBrownKelmScot, 20, value, Align::Right);
     };
-    line(398, "guild_in_league_tier_text", L("guild_tier_" + std::to_string(tier)));
+    line(398, "guild_in_league_tier_text", tierName(tier));
     line(426, "guild_in_season_standing_text", GetRankString(mSeasonStats->Rank + 1));
 }
 

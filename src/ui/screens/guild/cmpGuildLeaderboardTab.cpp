@@ -103,10 +103,8 @@ void cmpGuildLeaderboardTab::CreateLeagueStatsTab(const ui::Ref<cKivoContainer>&
     constexpr double PAPER_X = 10, PAPER_WIDTH = 300, ROWS = 9, SIGN = .6;
     cPanel panel(page);
     auto& factory = panel.Clear();
-    const auto& leagues = zone().CurrentSeasonInfo;
-    const int tier = leagues ? leagues->GetGuildTier(mGuild->GuildId) : int(cGuildSeasonInfo::TIER_BRONZE);
     panel.Text({16, LIST_TOP, 288, 24}, Look::LabelStyleDarkBrownKelmScot, 20, L("guild_leaderboard_current_league_stats_text"), Align::Centre);
-    writeValue(panel, {26, 100, 160, 28}, 19, "guild_leaderboard_tier_text", "[tier]", L("guild_tier_" + std::to_string(tier)));
+    writeValue(panel, {26, 100, 160, 28}, 19, "guild_leaderboard_tier_text", "[tier]", tierName(tierOf(mGuild->GuildId)));
     writeValue(panel, {190, 100, 104, 28}, 19, "guild_leaderboard_wins_text", "[wins]", std::to_string(season.Wins), Align::Right);
     writeValue(panel, {26, 126, 160, 26}, 19, "guild_leaderboard_rank_text", "[rank]", GetRankString(season.Rank + 1));
     panel.Text({24, 154, 150, 26}, Look::LabelStyleDarkBrownKelmScot, 18, L("guild_leaderboard_name_text"));
@@ -160,7 +158,7 @@ void cmpGuildLeaderboardTab::CreateLeagueTabContent() {
         mLeagueButtons[tier] = factory.CreateImageButton(Scale(FIRST + double(tier) * STEP), Scale(Y), "league_" + std::string(METALS[tier]) + "_button",
             {.clickCB = [this, tier](cComponentData&) { LeagueButtonClicked(int(tier)); }},
             {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "league_" + std::to_string(tier),
-             .tooltipText = replaceFirst(L("guild_leaderboard_league_button"), "[tier]", L("guild_tier_" + std::to_string(tier)))});
+             .tooltipText = replaceFirst(L("guild_leaderboard_league_button"), "[tier]", tierName(int(tier)))});
     LeagueButtonClicked(mSelectedTier);
 }
 

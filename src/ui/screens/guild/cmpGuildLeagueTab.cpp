@@ -28,8 +28,7 @@ void cmpGuildLeagueTab::CreatePage(int rank) {
     constexpr std::array<double, 4> FRAME_X{741, 505, 273, 35};
     mUiFactory.CreateThreeSliceImage(Scale(240.5), Scale(82), Look::HeaderBannerThreeSliceDef, Scale(543))->colour = Look::Tint(BLUE);
     Write({300, 80, 424, 58}, Look::LabelStyleHeaderKelmScot, 34, L("guild_league_leagues_text"));
-    const auto& season = zone().CurrentSeasonInfo;
-    const int own = season ? season->GetGuildTier(room().Guild->GuildId) : int(cGuildSeasonInfo::TIER_BRONZE);
+    const int own = tierOf(room().Guild->GuildId);
     const double x = FRAME_X.at(std::size_t(own));
     mUiFactory.CreateImage(Scale(x), Scale(176), "current_" + std::string(FRAMES.at(std::size_t(own))) + "Tier_frame");
     Write({x + 14, 290, 210, 36}, Look::LabelStyleHeaderKelmScot, 22, replaceFirst(L("guild_league_your_guilds_rank_text"), "[rank]", GetRankString(rank + 1)));
@@ -47,7 +46,7 @@ void cmpGuildLeagueTab::CreateColumn(int tier) {
     const cDefDataMgr& game = *cGlobals::GameData;
     const double x = FIRST + (cGuildSeasonInfo::TIER_BRONZE - tier) * STEP;
     const std::string coins = std::to_string(game.GuildWarBattleWinRewardCoins + game.WarBattleWinBonusGoldPerTier.at(std::size_t(tier)));
-    Write({x + 10, 184, 203, 36}, Look::LabelStyleGoldKelmScot, 30, L("guild_tier_" + std::to_string(tier)));
+    Write({x + 10, 184, 203, 36}, Look::LabelStyleGoldKelmScot, 30, tierName(tier));
     const bool isEpic = tier == cGuildSeasonInfo::TIER_EPIC;
     if (isEpic) CreateTopGuilds(x);
     mUiFactory.CreateImage(Scale(x + (isEpic ? 22 : 52)), Scale(isEpic ? 396 : 448), "gift_coin50", {.bitmapDataScale = Scale(COIN)});

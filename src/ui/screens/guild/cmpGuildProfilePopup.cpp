@@ -174,7 +174,7 @@ ui::Ref<cKivoContainer> cmpGuildProfilePopup::CreateDetailsTab() {
     }
     line(421, 104, "guild_profile_guild_rank_text", std::to_string(guild.Rank));
     line(421, 138, "guild_profile_wars_won_text", std::to_string(guild.WarsWon));
-    line(421, 164, "guild_profile_league_tier_text", L("guild_tier_" + std::to_string(guild.GuildTier)));
+    line(421, 164, "guild_profile_league_tier_text", tierName(guild.GuildTier));
     factory.CreateImage(Scale(153), Scale(208), "recruit_banner", {}, {.filters = {{Look::DropShadow}}});
     Write(factory, {173, 208, 240, 60}, Look::LabelStyleHeaderKelmScot, 22, L(guild.IsRecruiting ? "guild_profile_were_recruiting_text" : "guild_profile_membership_full_text"), Align::Centre);
     mApplyToGuildButton = factory.CreateQuorvansButton(Scale(39), Scale(300), Look::BUTTON_SIZE_70_150_GREEN, [this](cComponentData&) { ApplyToGuildClicked(); },

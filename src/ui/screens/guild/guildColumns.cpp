@@ -56,6 +56,12 @@ void showGuildGone(std::function<void()> then) {
     showText(L("guild_invalid_guild_popup_title"), L("guild_invalid_guild_popup_text"), "popup_icon_save_deck", "guild_invalid_guild_popup_okay_button", std::move(then));
 }
 
+int tierOf(int guildId) {
+    const auto& season = zone().CurrentSeasonInfo;
+    return season ? season->GetGuildTier(guildId) : int(TIER_BRONZE);
+}
+std::string tierName(int tier) { return L("guild_tier_" + std::to_string(tier)); }
+
 bool showApplicationRefused(int errorId, std::function<void()> then) {
     using enum cServerErrors::eError;
     if (errorId == ERROR_INVALID_GUILD) showGuildGone(std::move(then));

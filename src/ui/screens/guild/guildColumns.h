@@ -21,6 +21,8 @@ void askForGuild(int guildId, std::function<void()> closed = nullptr);          
 void showMainPage();                                    // a new scene, whatever was open
 void showText(const std::string& title, const std::string& text, const char* icon, const char* button, std::function<void()> then = nullptr);
 void showGuildGone(std::function<void()> then = nullptr);
+int tierOf(int guildId);                                // its league; the lowest one before the server has told of the season
+std::string tierName(int tier);
 bool showApplicationRefused(int errorId, std::function<void()> then = nullptr);     // false: it has no words for that
 
 cQuorvansKivoFactory factoryOn(cKivoComponent& ground);             // makes widgets on it

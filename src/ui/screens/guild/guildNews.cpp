@@ -28,7 +28,7 @@ cGuildNews newsOf(const cGuildEventLogEntry& entry, int guildId) {
     const auto ofRank = [&](const char* key) {
         return news("icon_news_members", key, {{"[player]", playerLink(parameters.at(0))}, {"[oldrank]", guildStatusName(number(2))}, {"[newrank]", guildStatusName(number(1))}});
     };
-    const auto tier = [&](std::size_t place) { return L("guild_tier_" + std::to_string(number(place))); };
+    const auto tier = [&](std::size_t place) { return guild::tierName(number(place)); };
     const auto opponent = [&] {
         const cGuildInfo starter = parameters.at(0).GetGuildInfo();
         return starter.GuildId == guildId ? parameters.at(1).GetGuildInfo() : starter;
