@@ -26,9 +26,9 @@ protected:
         guild.MessageBoard = {cGuildMessageBoardMessage({NOW - 60, 1, {{1, person(902, "Lucky<b>Wolf")}, {3, "Hello <u>everybody</u> & all"}}})};
         guild.EventLog = {cGuildEventLogEntry({NOW - 600, 1, {{1, person(901, "BoldHeron")}}}), cGuildEventLogEntry({NOW - 60, 5, {{1, person(902, "LuckyWolf")}, {0, 2}, {0, 3}}})};
     }
-    void AnswerMailbox() {
+    void AnswerMailbox(const std::string& ownDetails = "") {
         for (int waiting = int(Sent.size()); waiting > 0 && Sent.front().Text != "h.n"; --waiting) Sent.pop_front();
-        Answer(cSfsObject().PutInt("a", cGlobals::AuthPlayerId).PutText("j", "").PutText("p", "null"));
+        Answer(cSfsObject().PutInt("a", cGlobals::AuthPlayerId).PutText("j", ownDetails).PutText("p", "null"));
         Answer(cSfsObject().PutText("g", "[]"));
     }
     ui::Node& Named(const std::string& name) {

@@ -34,9 +34,7 @@ protected:
     // `joined`: when the player became a member. `left`: how many attacks the server leaves him in the first war and in the second.
     void OpenWars(std::int64_t joined = BEGAN - 1, std::array<int, 2> left = {0, 3}) {
         Open(scenedataGuild::TAB_INDEX_WAR);
-        for (int waiting = int(Sent.size()); waiting > 0 && Sent.front().Text != "h.n"; --waiting) Sent.pop_front();
-        Answer(cSfsObject().PutInt("a", 12).PutText("j", cJson::array({0, 0, 0, 0, joined, 0, 1500, 3, 0, 0, cJson::array()}).dump()).PutText("p", "null"));
-        Answer(cSfsObject().PutText("g", "[]"));
+        AnswerMailbox(cJson::array({0, 0, 0, 0, joined, 0, 1500, 3, 0, 0, cJson::array()}).dump());
         Answer(cSfsObject().PutText("y", cJson::array({{BRIDGE, BEGAN, left[0]}, {THUNDER, BEGAN, left[1]}}).dump()));
     }
     // The player's guild has begun it. Its fighters come first.
