@@ -8,6 +8,14 @@
 
 static cPortalInst& portal() { return cPortalMgr::GetInstance().Portal(); }
 
+cFacebookPortalPlayer::cFacebookPortalPlayer(const cJson& profile, bool isAppUser, std::string accessToken)
+    : FBID(asText(member(profile, "id"))), FbLocale(asText(member(profile, "locale"))), FbGender(asText(member(profile, "gender"))),
+      FbAccessToken(std::move(accessToken)) {
+    UserName = asText(member(profile, "name"));
+    ImageUrl = asText(member(member(member(profile, "picture"), "data"), "url"));
+    IsAppUser = isAppUser;
+}
+
 std::string cFacebookPortalPlayer::QuorvansLocalizationName() const {
     static const std::map<std::string_view, std::string> LANGUAGES{{"fr_FR", "fra"}, {"fr_CA", "fra"}, {"es_ES", "spa"}, {"es_LA", "spa"},
         {"pt_BR", "por"}, {"pt_PT", "por"}, {"it_IT", "ita"}, {"de_DE", "ger"}};
@@ -22,22 +30,10 @@ static void checkForErrors(const cJson& payload) {
     if (has(payload, "error")) throw cGameError("Portal API returned error: " + asText(member(member(payload, "error"), "message")), member(payload, "error"));
 }
 
-static std::shared_ptr<cFacebookPortalPlayer> playerFrom(const cJson& data, bool isAppUser, const std::string& accessToken = {}) {
-    const auto player = std::make_shared<cFacebookPortalPlayer>();
-    player->UserName = asText(member(data, "name"));
-    player->ImageUrl = asText(member(member(member(data, "picture"), "data"), "url"));
-    player->IsAppUser = isAppUser;
-    player->FBID = asText(member(data, "id"));
-    player->FbLocale = asText(member(data, "locale"));
-    player->FbGender = asText(member(data, "gender"));
-    player->FbAccessToken = accessToken;
-    return player;
-}
-
 static cPortalPlayers friendsFrom(const cJson& payload) {
     cPortalPlayers friends;
     if (const cJson& list = member(payload, "data"); list.is_array())
-        for (const cJson& each : list) friends.push_back(playerFrom(each, asFlag(member(each, "installed"))));
+        for (const cJson& each : list) friends.push_back(std::make_shared<cFacebookPortalPlayer>(each, asFlag(member(each, "installed"))));
     return friends;
 }
 
@@ -74,7 +70,8 @@ void cFacebookJsBridge::HearAnswers() {
     auto& answers = cWebPage::Page->Callbacks;
     answers["getSelfDataCB"] = [this](const cJson& arguments) {
         checkForErrors(member(arguments, 0));
-        if (const auto callback = std::exchange(mSelfDataCB, nullptr)) callback(playerFrom(member(arguments, 0), true, asText(member(arguments, 1))));
+        if (const auto callback = std::exchange(mSelfDataCB, nullptr))
+            callback(std::make_shared<cFacebookPortalPlayer>(member(arguments, 0), true, asText(member(arguments, 1))));
     };
     answers["getFriendsCB"] = [this](const cJson& arguments) {
         checkForErrors(member(arguments, 0));

@@ -3,6 +3,7 @@
 
 // Somebody on Facebook.
 struct cFacebookPortalPlayer : cPortalPlayer {
+    cFacebookPortalPlayer(const cJson& profile, bool isAppUser, std::string accessToken = {});          // as Facebook tells it
     std::string GetPortalId() const override { return FBID; }
     std::string QuorvansLocalizationName() const;       // the game's language for his locale
     std::string FBID, FbLocale, FbGender;

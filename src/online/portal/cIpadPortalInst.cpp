@@ -142,14 +142,7 @@ void cIpadPortalInst::OpenFacebook(std::function<void(bool)> then) {
 void cIpadPortalInst::GetFacebookProfile(const char* fields, std::function<void(bool)> then) {
     iFacebookExtension::Extension->RequestWithGraphPath("/me", {{"fields", fields}}, "GET", [this, then = std::move(then)](const cJson& reply) {
         if (!has(reply, "id")) return then(false);
-        mFacebookUser = std::make_shared<cFacebookPortalPlayer>();
-        mFacebookUser->UserName = asText(member(reply, "name"));
-        mFacebookUser->ImageUrl = asText(member(member(member(reply, "picture"), "data"), "url"));
-        mFacebookUser->IsAppUser = true;
-        mFacebookUser->FBID = asText(member(reply, "id"));
-        mFacebookUser->FbLocale = asText(member(reply, "locale"));
-        mFacebookUser->FbAccessToken = asText(member(reply, "accessToken"));
-        mFacebookUser->FbGender = asText(member(reply, "gender"));
+        mFacebookUser = std::make_shared<cFacebookPortalPlayer>(reply, true, asText(member(reply, "accessToken")));
         then(true);
     });
 }
