@@ -15,8 +15,8 @@ struct cArmorSyncService : cPortalSyncService {
 class cArmorPortalInst : public cVouchedPortalInst {
 public:
     explicit cArmorPortalInst(const cJson& options)
-        : cVouchedPortalInst("portal_armor_price", "ArmorGames authentication failed"), mUserId(asText(member(options, "user_id"))),
-          mAuthToken(asText(member(options, "auth_token"))) {}
+        : cVouchedPortalInst("portal_armor_price", "ArmorGames authentication failed", "armorUsername"),
+          mUserId(asText(member(options, "user_id"))), mAuthToken(asText(member(options, "auth_token"))) {}
     void Initialize() override { mPaymentPage.emplace(mService); }
     cArmorSyncService& Service() override { return mService; }
     cJson GetPortalUserData() const override { return {{"userId", mUserId}, {"userName", mUsername}}; }
@@ -28,12 +28,7 @@ private:
     void SendRegister(const cNewPlayer& player, cAnswered done) override {
         mService.Register(player.DisplayName, mUserId, mUsername, mAuthToken, std::move(done));
     }
-    std::string NameAtSite() const override { return mUsername; }
-    void ReadReply(const cJson& data) override {
-        if (has(data, "armorUsername")) mUsername = asText(member(data, "armorUsername"));
-    }
 
     cArmorSyncService mService;
     const std::string mUserId, mAuthToken;
-    std::string mUsername;                              // only our server knows it
 };

@@ -84,7 +84,7 @@ void cFacebookPortalInst::PurchasePremiumItem(const std::string& identifier, cRe
             onlineScreen().HideProcessingOverlay();
             if (result.result == cServiceResult::FAILED)
                 throw cGameError("Sync AMF failure", {{"call", "cQuorvansFacebookSyncService::CheckMailboxForPurchases"}, {"message", result.message}, {"data", result.data}});
-            if (const auto answer = std::exchange(mPurchaseCB, nullptr)) answer(result);
+            AnswerPurchase(result);
         });
         onlineScreen().ShowProcessingOverlay();
     });

@@ -93,5 +93,4 @@ private:
     std::map<std::string, std::int64_t> mRecentGifts;
     std::map<std::string, bool, std::less<>> mAllowedWallposts;
     int mInboxCount = -1;
-    cResultCB mPurchaseCB;
 };

@@ -34,9 +34,7 @@ void cKongregatePortalInst::SubmitStat(std::string_view name, int value) {
 void cKongregatePortalInst::PurchasePremiumItem(const std::string& identifier, cResultCB callback) {
     if (!HasTill()) return cVouchedPortalInst::PurchasePremiumItem(identifier, std::move(callback));
     mPurchaseCB = std::move(callback);
-    const auto answer = [this](const cServiceResult& result) {
-        if (const auto purchased = std::exchange(mPurchaseCB, nullptr)) purchased(result);
-    };
+    const auto answer = [this](const cServiceResult& result) { AnswerPurchase(result); };
     Api()->PurchaseItems({identifier}, [this, answer](bool success) {
         if (success) mService.CheckMailboxForPurchases(Api()->GetUserId(), Api()->GetGameAuthToken(), answer);
         else answer({.result = std::string(cServiceResult::FAILED)});

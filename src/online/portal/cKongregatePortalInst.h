@@ -44,5 +44,4 @@ private:
 
     cKongregateSyncService mService;
     bool mIsConnected = false, mShowsGuestPopup = false;
-    cResultCB mPurchaseCB;
 };

@@ -14,8 +14,10 @@ struct cNewgroundsSyncService : cPortalSyncService {
 class cNewgroundsPortalInst : public cVouchedPortalInst {
 public:
     explicit cNewgroundsPortalInst(const cJson& options)
-        : cVouchedPortalInst("portal_newgrounds_price", "Newgrounds authentication failed"), mSessionId(asText(member(options, "session_id"))),
-          mUserId(LaunchNumber(options, "user_id")), mUsername(asText(member(options, "user_name"))) {}
+        : cVouchedPortalInst("portal_newgrounds_price", "Newgrounds authentication failed", "newgroundsUsername"),
+          mSessionId(asText(member(options, "session_id"))), mUserId(LaunchNumber(options, "user_id")) {
+        mUsername = asText(member(options, "user_name"));
+    }
     void Initialize() override { mPaymentPage.emplace(mService); }
     cNewgroundsSyncService& Service() override { return mService; }
     cJson GetPortalUserData() const override { return {{"userId", mUserId}, {"userName", mUsername}}; }
@@ -29,13 +31,8 @@ private:
     void SendRegister(const cNewPlayer& player, cAnswered done) override {
         mService.Register(player.DisplayName, mSessionId, mUsername, mUserId, std::move(done));
     }
-    std::string NameAtSite() const override { return mUsername; }
-    void ReadReply(const cJson& data) override {
-        if (has(data, "newgroundsUsername")) mUsername = asText(member(data, "newgroundsUsername"));
-    }
 
     cNewgroundsSyncService mService;
     const std::string mSessionId;
     const int mUserId;
-    std::string mUsername;
 };

@@ -15,7 +15,7 @@ void cVouchedPortalInst::SignIn() {
 }
 
 void cVouchedPortalInst::LoginAnswered(const cServiceResult& result) {
-    ReadReply(result.data);
+    if (!mNameKey.empty() && has(result.data, mNameKey)) mUsername = asText(member(result.data, mNameKey));         // whatever the result
     if (result.result == cServiceResult::OK) return Accepted(result);
     if (result.result == cServiceResult::NOT_REGISTERED && !mHasRegistered) return Register();
     if (result.message == cServiceResult::BANNED) return onlineScreen().ShowBanned();
@@ -43,4 +43,8 @@ std::string cVouchedPortalInst::LocalizePrice(int price) const { return replaceF
 void cVouchedPortalInst::PurchasePremiumItem(const std::string& identifier, cResultCB callback) {
     if (mPaymentPage) mPaymentPage->Purchase(identifier, std::move(callback));
     else callback({.result = std::string(cServiceResult::FAILED)});
+}
+
+void cVouchedPortalInst::AnswerPurchase(const cServiceResult& result) {
+    if (const auto callback = std::exchange(mPurchaseCB, nullptr)) callback(result);
 }

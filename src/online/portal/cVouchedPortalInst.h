@@ -22,25 +22,30 @@ protected:
     };
     using cAnswered = cBaseAmfService::cAnswered;
 
-    cVouchedPortalInst(std::string priceKey, std::string refusal) : mPriceKey(std::move(priceKey)), mRefusal(std::move(refusal)) {}
+    // Where only our server knows a player's name at the site, its answers have it under `nameKey`.
+    cVouchedPortalInst(std::string priceKey, std::string refusal, std::string nameKey = {})
+        : mPriceKey(std::move(priceKey)), mRefusal(std::move(refusal)), mNameKey(std::move(nameKey)) {}
     static int LaunchNumber(const cJson& options, std::string_view name) { return isGiven(options, name) ? parseInt(member(options, name)) : -1; }
 
     virtual bool IsVouchedFor() const = 0;              // the site has told enough to ask it, or our server
     virtual void SignIn();                              // after all that the site must be asked first
     virtual void SendLogin(cAnswered done) = 0;
     virtual void SendRegister(const cNewPlayer& player, cAnswered done) = 0;
-    virtual std::string NameAtSite() const { return {}; }
-    virtual void ReadReply(const cJson& /*data*/) {}    // whatever the result
+    virtual std::string NameAtSite() const { return mUsername; }
     virtual void Accepted(const cServiceResult& result) { SuccessfulLogin(result, mLoginCB); }
 
     void Register();
     void LoginAnswered(const cServiceResult& result);   // also after a registration
     void ChooseName(cNameForm::ePortal portal, cNewPlayer player);              // registers through a screen
 
+    void AnswerPurchase(const cServiceResult& result);  // to whoever has asked last, once
+
     std::optional<cPaymentPage> mPaymentPage;           // where the site has ours
+    cResultCB mPurchaseCB;                              // and where it has its own till
+    std::string mUsername;                              // at the site, if it is known
 
 private:
-    const std::string mPriceKey, mRefusal;
+    const std::string mPriceKey, mRefusal, mNameKey;
     cLoginCB mLoginCB;
     bool mHasRegistered = false;                        // since the last login: it does not help a second time
 };

@@ -8,9 +8,7 @@ void cYahooPortalInst::PurchasePremiumItem(const std::string& identifier, cResul
         if (result.result != cServiceResult::OK) return;
         mPurchaseData = member(result.data, "purchaseParams");
         cWebPage::Page->Callbacks["stepTwoPurchaseCB"] = [this](const cJson&) {
-            mService.CheckMailboxForPurchases(mPurchaseData, [this](const cServiceResult& mailbox) {
-                if (const auto answer = std::exchange(mPurchaseCB, nullptr)) answer(mailbox);
-            });
+            mService.CheckMailboxForPurchases(mPurchaseData, [this](const cServiceResult& mailbox) { AnswerPurchase(mailbox); });
         };
         cWebPage::Page->Call("purchaseYahoo", {asText(member(mPurchaseData, "name")), asText(member(mPurchaseData, "price")),
                                                asText(member(result.data, "orderid"))});

@@ -33,6 +33,5 @@ private:
 
     cYahooSyncService mService;
     const cJson mPortalToken;
-    cResultCB mPurchaseCB;
     cJson mPurchaseData;                                // of the purchase that the page is busy with
 };

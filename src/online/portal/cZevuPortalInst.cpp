@@ -10,9 +10,7 @@ void cZevuPortalInst::Initialize() {
     auto& callbacks = cWebPage::Page->Callbacks;
     callbacks["ZevuLoginCB"] = callbacks["ZevuRegisterCB"] = [this](const cJson& arguments) { PageAnswered(asText(member(arguments, 0))); };
     callbacks["ZevuPaymentSuccessCB"] = [this](const cJson&) {
-        mService.CheckMailboxForPurchases([this](const cServiceResult& result) {
-            if (const auto callback = std::exchange(mPurchaseCB, nullptr)) callback(result);
-        });
+        mService.CheckMailboxForPurchases([this](const cServiceResult& result) { AnswerPurchase(result); });
     };
     callbacks["ZevuPaymentFailedCB"] = [this](const cJson& arguments) {
         onlineScreen().HideProcessingOverlay();
@@ -37,7 +35,7 @@ void cZevuPortalInst::SignIn() {
 void cZevuPortalInst::AskForName() {
     mZevuAPI->GetProfiles({mZevuUserId}, [this](int code, const std::vector<iZevuKit::cProfile>& profiles) {
         if (code != mZevuAPI->SuccessCode()) return showError("zevu_failed_get_self_id");
-        if (!profiles.empty()) mZevuUsername = profiles.back().DisplayName;
+        if (!profiles.empty()) mUsername = profiles.back().DisplayName;
         cVouchedPortalInst::SignIn();
     });
 }

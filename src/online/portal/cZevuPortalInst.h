@@ -40,13 +40,11 @@ private:
     void AskForName();
     void SendLogin(cAnswered done) override;
     void SendRegister(const cNewPlayer& player, cAnswered done) override;
-    std::string NameAtSite() const override { return mZevuUsername; }
     void PageAnswered(const std::string& text);
 
     cZevuSyncService mService;
     std::unique_ptr<iZevuKit> mZevuAPI;
     cAnswered mAnsweredCB;                              // of a login or a registration
-    cResultCB mPurchaseCB;
-    std::string mZevuUserId, mZevuUsername;
+    std::string mZevuUserId;
     cPortalPlayers mCachedAppFriends;                   // who play the game
 };
