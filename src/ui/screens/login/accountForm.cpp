@@ -71,6 +71,11 @@ void addSheet(cQuorvansKivoFactory& factory, const char* titleKey) {
     factory.CreateLabelIn({116, 16, 320, 42}, Look::LabelStyleHeaderKelmScot, 36, {.text = L(titleKey), .textAlign = ui::TextStyle::Centre});
 }
 
+ui::Ref<cKivoImage> addMainButton(cQuorvansKivoFactory& factory, const char* textKey, const std::string& name, bool isEnabled, cKivoCB clickCB, double y) {
+    return factory.CreateQuorvansButton(201, y, Look::BUTTON_SIZE_60_150, std::move(clickCB), L(textKey), {.fontSizeOverride = 30},
+                                        {.enabled = isEnabled, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = name});
+}
+
 void addCancelButton(cQuorvansKivoFactory& factory, cKivoCB clickCB) {
     factory.CreateQuorvansButton(439, 704, Look::BUTTON_SIZE_44_146, std::move(clickCB), L("register_cancel"), {.fontSizeOverride = 24},
                                  {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "cancel"});

@@ -21,6 +21,8 @@ void addPanel(cQuorvansKivoFactory& factory, ui::Rect place, const std::string& 
 ui::Ref<cKivoTextInput> addField(cQuorvansKivoFactory& factory, ui::Rect place, cKivoTextInputOptions options);
 // A sheet of paper in a frame, with the title on its plate. What the factory makes next lies on it.
 void addSheet(cQuorvansKivoFactory& factory, const char* titleKey);
+// At the sheet's foot, for what its screen is there for.
+ui::Ref<cKivoImage> addMainButton(cQuorvansKivoFactory& factory, const char* textKey, const std::string& name, bool isEnabled, cKivoCB clickCB, double y = 242);
 void addCancelButton(cQuorvansKivoFactory& factory, cKivoCB clickCB);           // below the sheet, and made before it
 
 // Words about what has been typed. They stay in the middle of their box, however many lines they take.

@@ -17,9 +17,7 @@ sceneRegisterDotcomAccount::sceneRegisterDotcomAccount(std::shared_ptr<scenedata
     const auto password = accountForm::passwordOptions([this](const std::string&) { PasswordChangeCB(); });
     mPassword = {mUiFactory, line.Below(DISTANCE), "register_password_text", password, "password"};
     mVerifyPassword = {mUiFactory, line.Below(2 * DISTANCE), "register_password2_text", password, "repeat_password"};
-    mRegisterButton = mUiFactory.CreateQuorvansButton(201, 246, Look::BUTTON_SIZE_60_150, [this](cComponentData&) { RegisterClickCB(); },
-                                                      L("register_submit_button"), {.fontSizeOverride = 30},
-                                                      {.enabled = false, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "register"});
+    mRegisterButton = accountForm::addMainButton(mUiFactory, "register_submit_button", "register", false, [this](cComponentData&) { RegisterClickCB(); }, 246);
     mNameLeft = mDisplayName.Box->Listen(ui::On::FocusOut, this, [this](ui::Event&) { CheckUsernameCB(); });
 }
 

@@ -23,9 +23,7 @@ sceneRegisterDotcomEmail::sceneRegisterDotcomEmail(std::shared_ptr<scenedataRegi
     mEmail = {mUiFactory, {.Caption = {96, 72, 360, 26}, .Box = {96, 100, 360, 36}, .Note = {66, 174, 420, 58}}, "register_enter_email",
               {.maxChars = accountForm::MOST_CHARACTERS, .restrict = std::nullopt}, "email"};
     mStatusTitle = {mUiFactory, {96, 146, 360, 28}, 24, ui::TextStyle::Centre, Look::LabelStyleBodyKelmScot};
-    mRegisterButton = mUiFactory.CreateQuorvansButton(201, 242, Look::BUTTON_SIZE_60_150, [this](cComponentData&) { RegisterClickCB(); },
-                                                      L("register_submit_button"), {.fontSizeOverride = 30},
-                                                      {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "register"});
+    mRegisterButton = accountForm::addMainButton(mUiFactory, "register_submit_button", "register", true, [this](cComponentData&) { RegisterClickCB(); });
 }
 
 void sceneRegisterDotcomEmail::RegisterClickCB() {

@@ -28,9 +28,7 @@ sceneRegisterName::sceneRegisterName(std::shared_ptr<scenedataRegisterName> data
                     {.maxChars = cConstants::USERNAME_MAX_LENGTH, .restrict = cPortalMgr::GetInstance().Portal().PlayerNameRestrictString(),
                      .text = mData.Name}, "name"};
     mInvalid = {mUiFactory, {126, 154, 300, 26}, 22, ui::TextStyle::Centre, Look::LabelStyleBodyKelmScot};
-    mRegisterButton = mUiFactory.CreateQuorvansButton(201, 242, Look::BUTTON_SIZE_60_150, [this](cComponentData&) { RegisterClickCB(); },
-                                                      L("register_submit_button"), {.fontSizeOverride = 30},
-                                                      {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "register"});
+    mRegisterButton = accountForm::addMainButton(mUiFactory, "register_submit_button", "register", true, [this](cComponentData&) { RegisterClickCB(); });
 }
 
 void sceneRegisterName::RegisterClickCB() {

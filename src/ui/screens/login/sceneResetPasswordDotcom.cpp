@@ -15,14 +15,11 @@ sceneResetPasswordDotcom::sceneResetPasswordDotcom(std::shared_ptr<scenedataRese
     const auto password = accountForm::passwordOptions([this](const std::string&) { PasswordChangeCB(); });
     mPassword = {mUiFactory, line, "register_password_text", password, "password"};
     mVerifyPassword = {mUiFactory, line.Below(78), "register_password2_text", password, "repeat_password"};
-    mResetButton = mUiFactory.CreateQuorvansButton(201, 242, Look::BUTTON_SIZE_60_150, [this](cComponentData&) { ResetClickedCB(); },
-                                                   L("reset_password_submit_button"), {.fontSizeOverride = 30},
-                                                   {.enabled = false, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "save"});
+    mResetButton = accountForm::addMainButton(mUiFactory, "reset_password_submit_button", "save", false, [this](cComponentData&) { ResetClickedCB(); });
 }
 
 void sceneResetPasswordDotcom::PasswordChangeCB() {
-    mValidPasswords = accountForm::checkNewPassword(mPassword, mVerifyPassword);
-    mResetButton->SetEnabled(mValidPasswords);
+    mResetButton->SetEnabled(accountForm::checkNewPassword(mPassword, mVerifyPassword));
 }
 
 void sceneResetPasswordDotcom::SetFormEnabled(bool on) {

@@ -21,5 +21,4 @@ private:
     const scenedataResetPassword& mData;
     accountForm::cLine mPassword, mVerifyPassword;
     ui::Ref<cKivoImage> mResetButton;
-    bool mValidPasswords = false;
 };

@@ -12,9 +12,7 @@ sceneVerifyAge::sceneVerifyAge(std::shared_ptr<scenedataVerifyAge> data) : scene
     CreateCheckBox();
     mUiFactory.CreateLabelIn({66, 160, 420, 62}, Look::LabelStyleBodyKomika, 20,
                              {.maxTextWidth = 420, .text = L("age_text_instructions"), .textAlign = ui::TextStyle::Centre});
-    mOkButton = mUiFactory.CreateQuorvansButton(201, 242, Look::BUTTON_SIZE_60_150, [this](cComponentData&) { OkClickedCB(); },
-                                                L("age_verify_popup_button"), {.fontSizeOverride = 30},
-                                                {.enabled = false, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "next"});
+    mOkButton = accountForm::addMainButton(mUiFactory, "age_verify_popup_button", "next", false, [this](cComponentData&) { OkClickedCB(); });
 }
 
 void sceneVerifyAge::CreateCheckBox() {
