@@ -211,12 +211,16 @@ void cmpQuorvansMain::ShowBattle(std::shared_ptr<cCardBattle> battle) {
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::make_shared<scenedataBattle>(std::move(battle)));
 }
 
+static void queueError(std::string title, std::string text) {
+    cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
+        .TitleText = std::move(title), .MessageText = std::move(text), .IconName = "popup_icon_error",
+        .Buttons = {cSmallMessagePopupButtonData{L("okay")}}}));
+}
+
 void cmpQuorvansMain::BattleFailed(const std::string& message) {
-    cPopupMgr& popups = cPopupMgr::GetInstance();
-    popups.QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
-        .TitleText = L("error"), .MessageText = message, .IconName = "popup_icon_error", .Buttons = {cSmallMessagePopupButtonData{L("okay")}}}));
+    queueError(L("error"), message);
     cSceneMgr::GetInstance().PopStack();
-    popups.ShowNextPopup();
+    cPopupMgr::GetInstance().ShowNextPopup();
 }
 
 void cmpQuorvansMain::TutorialsKnown(const cJson& tutorialData) {
@@ -252,11 +256,8 @@ void cmpQuorvansMain::ShowBanned() { cPopupMgr::GetInstance().ShowBannedPopup();
 
 void cmpQuorvansMain::ShowPaymentFailed() {
     HideProcessingOverlay();                            // or it would cover the message
-    cPopupMgr& popups = cPopupMgr::GetInstance();
-    popups.QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
-        .TitleText = L("paypal_error_title"), .MessageText = L("paypal_error_message"), .IconName = "popup_icon_error",
-        .Buttons = {cSmallMessagePopupButtonData{L("okay")}}}));
-    popups.ShowNextPopup();
+    queueError(L("paypal_error_title"), L("paypal_error_message"));
+    cPopupMgr::GetInstance().ShowNextPopup();
 }
 
 static void showOrQueue(ui::Ref<cKivoComponent> popup, bool isQueued) {
