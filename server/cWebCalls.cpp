@@ -1,17 +1,12 @@
 #include "cWebCalls.h"
 #include "amf3.h"
 #include "bytes.h"
-#include "cConstants.h"
 #include "cDefDataMgr.h"
-#include "cVisit.h"
 #include "cUtils.h"
 #include "clock.h"
-#include "daily.h"
 #include "playerNames.h"
 #include "rotation.h"
-#include <boost/asio/post.hpp>
 #include <iostream>
-#include <sodium.h>
 
 namespace {
 cJson typedResult(const cServiceResult& result) {

@@ -69,8 +69,9 @@ private:
     void RegisterByLink(const cCall& call, cReply reply);
     void ResetPassword(const cCall& call, cReply reply);
     bool SendLink(cLinks::ePurpose purpose, cLinks::cLink link);
-    template<class Work, class Done> void OnWorker(Work work, Done done);
-    template<class Work, class Done> void Answering(const cReply& reply, Work work, Done done);
+    // Both reply with what `done` returns, unless it refuses.
+    template<class Work, class Done> void OnWorker(const cReply& reply, Work work, Done done);
+    template<class Done> void WithHash(const cReply& reply, const std::string& digest, Done done);          // of a new password
     cServiceResult Welcome(int player, const std::string& caller);
     void Save(cAccount& account, const cJson& record);
     bool IsNameFree(const std::string& name);           // and a name at all

@@ -48,26 +48,26 @@ void checkClientVersion(const cJson& version) {
     if (asInt(version) != cConstants::QUORVANS_CLIENT_VERSION) throw cRefusal{cServiceResult::WRONG_VERSION, ""};
 }
 
-template<class Work, class Done> void cWebCalls::OnWorker(Work work, Done done) {
+template<class Work, class Done> void cWebCalls::OnWorker(const cReply& reply, Work work, Done done) {
     constexpr int MOST_WAITING = 300;                   // the last one gets his answer before his patience ends
     if (mWaiting >= MOST_WAITING) refuse("The server is busy. Please try again in a moment.");
     ++mWaiting;
-    boost::asio::post(mWorkers, [this, work = std::move(work), done = std::move(done)] {
-        boost::asio::post(mLoop, [this, done, result = work()] {
+    boost::asio::post(mWorkers, [this, reply, work = std::move(work), done = std::move(done)] {
+        boost::asio::post(mLoop, [this, reply, done, result = work()] {
             --mWaiting;
-            done(result);
+            try {
+                reply(done(result));
+            } catch (const cRefusal& refusal) {
+                reply({std::string(refusal.Result), refusal.Message, refusal.Data});
+            }
         });
     });
 }
 
-// The same, where what is done afterwards may refuse, too.
-template<class Work, class Done> void cWebCalls::Answering(const cReply& reply, Work work, Done done) {
-    OnWorker(std::move(work), [reply, done = std::move(done)](const auto& result) {
-        try {
-            done(result);
-        } catch (const cRefusal& refusal) {
-            reply({std::string(refusal.Result), refusal.Message, refusal.Data});
-        }
+template<class Done> void cWebCalls::WithHash(const cReply& reply, const std::string& digest, Done done) {
+    OnWorker(reply, [digest] { return hashPassword(digest); }, [done = std::move(done)](const std::string& hash) {
+        if (hash.empty()) refuse();
+        return done(hash);
     });
 }
 
@@ -109,13 +109,11 @@ void cWebCalls::Login(const cCall& call, cReply reply) {
     checkClientVersion(call[2]);
     const auto credentials = mStore.FindCredentials(asText(call[0]));
     if (!credentials) refuse(WRONG_LOGIN);
-    OnWorker([digest = asText(call[1]), hash = credentials->PasswordHash] { return isPassword(digest, hash); },
-             [this, known = *credentials, email = asText(call[0]), caller = call.Caller, reply](bool isRight) {
+    OnWorker(reply, [digest = asText(call[1]), hash = credentials->PasswordHash] { return isPassword(digest, hash); },
+             [this, known = *credentials, email = asText(call[0]), caller = call.Caller](bool isRight) {
                  const auto now = mStore.FindCredentials(email);             // there may be a new password by now
-                 isRight = isRight && now && now->PasswordHash == known.PasswordHash;
-                 const bool isBanned = isRight && mStore.Load(known.Id).Flags & ePlayerFlags::BANNED;
-                 if (isRight && !isBanned) return reply(Welcome(known.Id, caller));
-                 reply({std::string(cServiceResult::FAILED), isBanned ? "BANNED" : WRONG_LOGIN});
+                 if (!isRight || !now || now->PasswordHash != known.PasswordHash) refuse(WRONG_LOGIN);
+                 return Welcome(known.Id, caller);
              });
 }
 
@@ -125,12 +123,11 @@ void cWebCalls::Register(const cCall& call, cReply reply) {
     checkClientVersion(member(client, "clientVersion"));
     if (!isEmail(email) || digest.empty()) refuse("NOT_VALID");
     if (mStore.FindCredentials(email)) refuse("EMAIL_ALREADY_REGISTERED");
-    OnWorker([digest] { return hashPassword(digest); },
-             [this, email, language, caller = call.Caller, reply](const std::string& hash) {
-                 const auto player = hash.empty() ? std::nullopt : mStore.Register(email, hash, newAccount(NewName(), language));
-                 if (player) return reply(Welcome(*player, caller));
-                 reply({std::string(cServiceResult::FAILED), hash.empty() ? "" : "EMAIL_ALREADY_REGISTERED"});
-             });
+    WithHash(reply, digest, [this, email, language, caller = call.Caller](const std::string& hash) {
+        const auto player = mStore.Register(email, hash, newAccount(NewName(), language));
+        if (!player) refuse("EMAIL_ALREADY_REGISTERED");
+        return Welcome(*player, caller);
+    });
 }
 
 // A guest has no address: his device knows a secret, and its digest is all that opens his account.
@@ -143,7 +140,6 @@ void cWebCalls::LoginGuest(const cCall& call, cReply reply) {
     const std::string guest = "guest:" + digestOf(digest);          // no address looks like this, and no password fits
     const auto known = mStore.FindCredentials(guest);
     const auto player = known ? known->Id : *mStore.Register(guest, "", newAccount(NewName(), asText(member(client, "language"))));
-    if (mStore.Load(player).Flags & ePlayerFlags::BANNED) refuse("BANNED");
     reply(Welcome(player, call.Caller));
 }
 
@@ -204,8 +200,7 @@ void cWebCalls::ResetPassword(const cCall& call, cReply reply) {
     };
     open();
     if (digest.empty()) refuse();
-    Answering(reply, [digest] { return hashPassword(digest); }, [this, open, reply](const std::string& hash) {
-        if (hash.empty()) refuse();
+    WithHash(reply, digest, [this, open](const std::string& hash) {
         int player = 0;
         mStore.Together([&] {
             const cLinks::cLink link = open();          // another window may have been quicker
@@ -217,7 +212,7 @@ void cWebCalls::ResetPassword(const cCall& call, cReply reply) {
             mLinks.EndAll(cLinks::NEW_PASSWORD, link.Email);
         });
         if (OnSignedOut) OnSignedOut(player);
-        reply({});
+        return cServiceResult();
     });
 }
 
@@ -230,15 +225,14 @@ void cWebCalls::RegisterByLink(const cCall& call, cReply reply) {
         if (!IsNameFree(name)) refuse("IN_USE");
     };
     check();
-    Answering(reply, [digest] { return hashPassword(digest); }, [=, this, caller = call.Caller](const std::string& hash) {
-        if (hash.empty()) refuse();
+    WithHash(reply, digest, [=, this, caller = call.Caller](const std::string& hash) {
         int player = 0;
         mStore.Together([&] {
             check();
             player = mStore.Register(email, hash, newAccount(name, language)).value();
             mLinks.EndAll(cLinks::NEW_ACCOUNT, email);
         });
-        reply(Welcome(player, caller));
+        return Welcome(player, caller);
     });
 }
 
@@ -270,6 +264,7 @@ static cJson purchasesOf(const cAccount& account) {
 }
 
 cServiceResult cWebCalls::Welcome(int player, const std::string& caller) {
+    if (mStore.Load(player).Flags & ePlayerFlags::BANNED) refuse("BANNED");
     const std::string token = mStore.StartSession(player);
     const cJson record = mStore.Record(player);
     cServiceResult result;
