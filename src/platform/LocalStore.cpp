@@ -1,10 +1,9 @@
 #include "LocalStore.h"
 #include "cGameError.h"
 #include "cUtils.h"
-#include <fcntl.h>
+#include "secretFile.h"
 #include <sodium.h>
 #include <sqlite3.h>
-#include <unistd.h>
 
 namespace ui {
 
@@ -22,13 +21,7 @@ std::string drawn(std::size_t count) {
 // Made with the first sealed store. It lies beside the database, for this user alone.
 std::string sealingKey(const std::filesystem::path& path) {
     if (sodium_init() < 0) throw cGameError("There are no random numbers");
-    if (!std::filesystem::exists(path)) {
-        const std::string key = drawn(crypto_secretbox_KEYBYTES), unfinished = path.string() + ".new";
-        int file = open(unfinished.c_str(), O_CREAT | O_TRUNC | O_WRONLY | O_CLOEXEC, S_IRUSR | S_IWUSR);
-        bool isWritten = write(file, key.data(), key.size()) == ssize_t(key.size()) && fsync(file) == 0;
-        close(file);
-        if (!isWritten || rename(unfinished.c_str(), path.c_str())) throw cGameError("The file cannot be written: " + path.string());
-    }
+    if (!std::filesystem::exists(path)) writeSecretFile(path, drawn(crypto_secretbox_KEYBYTES));
     std::string key = readFile(path);
     if (key.size() != crypto_secretbox_KEYBYTES) throw cGameError("This is no key: " + path.string());
     return key;
