@@ -1,10 +1,10 @@
-#include "cServicesTest.h"
 #include "cPortalOffer.h"
+#include "cPortalStandIns.h"
+#include "cServicesTest.h"
 #include "portal/accountForms.h"
 #include "portal/cDotcomPortalInst.h"
 #include "portal/cIOSPortalInst.h"
 #include "portal/cPortalMgr.h"
-#include "portal/cWebPage.h"
 
 namespace {
 using Services = cScriptedServices;
@@ -75,27 +75,19 @@ TEST_F(cPortalTest, ALinkIsFollowedOnce) {
 }
 
 TEST_F(cPortalTest, APageTakesTheMoney) {
-    struct cPage : cWebPage {
-        explicit cPage(std::string& told) : Told(told) {}
-        cJson Call(const std::string& function, const cJson& arguments) override {
-            Told += function + " " + asText(member(arguments, 0)) + "; ";
-            return nullptr;
-        }
-        std::string& Told;
-    };
     cDotcomPortalInst alone(nullptr);
     alone.Initialize();
     alone.PurchasePremiumItem("gems", Tell("nothing"));
     EXPECT_EQ(Told(1), "nothing FAILED; ");
 
     cWebPage::ServerPathAddress = "http://site";
-    cWebPage::Page = std::make_unique<cPage>(mTold);
+    cWebPage::Page = std::make_unique<cTestPage>(mTold);
     cWebPage::Address = "?src_ad=owl";
     cDotcomPortalInst portal({{"source", "page"}});
     portal.Initialize();
     EXPECT_EQ(portal.GetPortalUserData(), cJson({{"source", "page"}, {"src_ad", "owl"}}));
     portal.PurchasePremiumItem("gems&more", Tell("paid"));
-    EXPECT_EQ(Told(1), "dg.startFlow http://site/paypal.php?itemId=gems%26more&playerId=12; ");
+    EXPECT_EQ(Told(0), R"(dg.startFlow["http://site/paypal.php?itemId=gems%26more&playerId=12"] )");
     const auto& answer = cWebPage::Page->Callbacks.at("paypalPaymentComplete");
     answer({false});
     answer({true});
