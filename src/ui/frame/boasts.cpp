@@ -27,13 +27,9 @@ static void boast(const std::string& type, const std::vector<int>& passed, const
     const auto& friends = social().SocialFriendInfo;
     const auto other = std::ranges::find_if(friends, [chosen](const auto& info) { return info.ServerPlayerInfo.PlayerId == chosen; });
     if (other == friends.end()) return;
-    const auto self = portal().SelfPortalPlayer();
-    const std::string key = "social_wallpost_" + type;
-    std::string message = replaceFirst(L(key + "_message"), "[playerName]", self->FirstName.empty() ? self->UserName : self->FirstName);
-    message = replaceFirst(replaceFirst(std::move(message), "[friendName]", other->PortalPlayer->UserName), "[survivalName]", survivalName);
-    const cFriendWallpostDef* def = cGlobals::GameData->GetFriendWallpostDefByType(type);
-    portal().SocialPostToFeed({.Title = L(key + "_title"), .Message = std::move(message), .Image = def ? def->ImageUrl : "",
-                               .ActionText = L(key + "_action_text")}, nullptr);
+    auto post = cmpSocialCheckBoxPostToWall::Compose(type, {{"[friendName]", other->PortalPlayer->UserName}, {"[survivalName]", survivalName}});
+    if (const cFriendWallpostDef* def = cGlobals::GameData->GetFriendWallpostDefByType(type)) post.Image = def->ImageUrl;
+    portal().SocialPostToFeed(post, nullptr);
 }
 
 bool canBoast() { return !cTutorialSequenceMgr::IsRunning() && cmpSocialCheckBoxPostToWall::IsOffered(); }

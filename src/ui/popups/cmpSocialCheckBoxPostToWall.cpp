@@ -24,16 +24,22 @@ cmpSocialCheckBoxPostToWall::cmpSocialCheckBoxPostToWall(const std::string& type
     SetData(type, replacements);
 }
 
-void cmpSocialCheckBoxPostToWall::SetData(const std::string& type, const cReplacements& replacements) {
+cPortalInst::cSocialPost cmpSocialCheckBoxPostToWall::Compose(const std::string& type, const cReplacements& replacements) {
     const std::string key = "social_wallpost_" + type;
-    const cWallpostRewardDef& reward = cGlobals::GameData->GetWallpostRewardByType(type);
     const auto player = portal().SelfPortalPlayer();
     std::string message = L(key + "_message");
     if (player) message = replaceFirst(std::move(message), "[playerName]", player->FirstName.empty() ? player->UserName : player->FirstName);
     for (const auto& [placeholder, value] : replacements) message = replaceFirst(std::move(message), placeholder, value);
+    return {.Title = L(key + "_title"), .Message = std::move(message), .Image = {}, .ActionText = L(key + "_action_text")};
+}
+
+void cmpSocialCheckBoxPostToWall::SetData(const std::string& type, const cReplacements& replacements) {
+    const cWallpostRewardDef& reward = cGlobals::GameData->GetWallpostRewardByType(type);
     mType = type;
-    mPost = {.Title = L(key + "_title"), .Message = std::move(message), .Image = reward.ImageUrl,
-             .ActionText = replaceFirst(L(key + "_action_text"), "[amount]", std::to_string(reward.RewardAmount)), .Reward = reward.DefId};
+    mPost = Compose(type, replacements);
+    mPost.Image = reward.ImageUrl;
+    mPost.ActionText = replaceFirst(std::move(mPost.ActionText), "[amount]", std::to_string(reward.RewardAmount));
+    mPost.Reward = reward.DefId;
 }
 
 void cmpSocialCheckBoxPostToWall::PostToWall() {

@@ -8,6 +8,7 @@ public:
     using cReplacements = std::vector<std::pair<std::string, std::string>>;     // {"[cardName]", "Workshop Cat"}
 
     static bool IsOffered();                            // by this portal, to this player. If not, there is no such box
+    static cPortalInst::cSocialPost Compose(const std::string& type, const cReplacements& replacements);        // its words, without a picture
     explicit cmpSocialCheckBoxPostToWall(const std::string& type, const cReplacements& replacements = {});
     std::string_view ClassName() const override { return "cmpSocialCheckBoxPostToWall"; }
     double Height() const override { return Scale(20); }
