@@ -14,7 +14,7 @@ static cPortalInst& portal() { return cPortalMgr::GetInstance().Portal(); }
 static cZoneSocialClient& social() { return cGlobals::ConnectionMgr->ZoneSocialClient; }
 static cZoneCampaignClient& campaign() { return cGlobals::ConnectionMgr->ZoneCampaignClient; }
 
-static std::vector<int> friendIds() {
+std::vector<int> friendIds() {
     std::vector<int> ids;
     for (const cSocialFriendInfo& each : social().SocialFriendInfo) ids.push_back(each.ServerPlayerInfo.PlayerId);
     return ids;

@@ -1,5 +1,6 @@
 // Friends from the player's portal, on the places that they have reached.
 #include "cResourceMgr.h"
+#include "frame/boasts.h"
 #include "portal/cPortalMgr.h"
 #include "sceneWorldMap.h"
 
@@ -8,13 +9,11 @@ void sceneWorldMap::GetSocialFriendsProgress() {
     if (!cPortalMgr::GetInstance().HasPortal() || !cPortalMgr::GetInstance().Portal().HasSocialFriends() || friends.empty()) return;
     auto& assets = cResourceMgr::GetInstance();
     std::vector<std::string> pictures;
-    std::vector<int> players;
     for (const cSocialFriendInfo& info : friends) {
         const std::string &address = info.PortalPlayer->ImageUrl, picture = cResourceMgr::GetAssetName(address);
         if (!assets.doesAssetExist(picture) && !assets.isAssetLoading(picture)) pictures.push_back(address);
-        players.push_back(info.ServerPlayerInfo.PlayerId);
     }
-    const auto ask = Bind([this, players] {
+    const auto ask = Bind([this, players = friendIds()] {
         campaign().OnGetFriendProgressDataCB = [this](const cZoneCampaignClient::cProgressByPlayer& progress) {
             campaign().OnGetFriendProgressDataCB = nullptr;
             ShowSocialFriendsProgress(progress);

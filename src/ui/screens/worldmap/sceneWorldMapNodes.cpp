@@ -8,6 +8,7 @@
 #include "cmpMerchantPopupNew.h"
 #include "cmpSearchPopup.h"
 #include "cmpSurvivalPopup.h"
+#include "frame/boasts.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
@@ -145,15 +146,13 @@ void sceneWorldMap::DeckSelectedFromSurvivalNode(const std::string& name, const 
 void sceneWorldMap::StartBattleNode(const cDeckDef& playerDeck, const cWorldMapNode& node) {
     if (!node.IsSurvivalBattleNode() || !cPortalMgr::GetInstance().HasPortal() || !cPortalMgr::GetInstance().Portal().HasSocialFeatures())
         return StartBattle(playerDeck, node, {});
-    std::vector<int> friends;
-    for (const cSocialFriendInfo& info : cGlobals::ConnectionMgr->ZoneSocialClient.SocialFriendInfo) friends.push_back(info.ServerPlayerInfo.PlayerId);
     campaign().OnGetFriendSurvivalScoresCB = [this, playerDeck, &node](const cZoneCampaignClient::cLeaderboard& entries) {
         campaign().OnGetFriendSurvivalScoresCB = nullptr;
         cScores scores;
         for (const auto& entry : entries) scores.emplace_back(entry.PlayerId, entry.Score);
         StartBattle(playerDeck, node, scores);
     };
-    campaign().SendGetSurvivalNodeFriendLeaderboard(mWorldMap.DefId, node.DefId, friends);
+    campaign().SendGetSurvivalNodeFriendLeaderboard(mWorldMap.DefId, node.DefId, friendIds());
 }
 
 void sceneWorldMap::StartBattle(const cDeckDef& playerDeck, const cWorldMapNode& node, const cScores& friendScores) {
