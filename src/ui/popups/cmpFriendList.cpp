@@ -21,10 +21,7 @@ cmpFriendList::cmpFriendList(const cPortalPlayers& friends, int rows, double hei
     mUiFactory.CreateRectangle(0, 0, Scale(WIDTH), Scale(height), {.fillAlpha = .5, .fillColor = GROUND, .outlineColor = EDGE, .outlineThickness = 1});
     const auto entries = std::make_shared<std::vector<cKivoRow>>();
     for (const auto& each : friends)
-        entries->push_back(std::make_shared<rFriendListEntryData>(int(entries->size()), each, [this](rdrFriendListEntry& row) {
-            mFriendsSelected += row.Selected() ? 1 : -1;
-            ShowSelection();
-        }));
+        entries->push_back(std::make_shared<rFriendListEntryData>(int(entries->size()), each, [this](rdrFriendListEntry&) { ShowSelection(); }));
     mGrid = mUiFactory.CreateSmoothGrid(0, 0, rows, 1, RendererClass<rdrFriendListEntry>(), entries, {.scrollBarOffset = Scale(NEARER), .useScrollBar = true}, {.name = "list"});
     mGrid->SetFilterFunction([filter = std::move(filter)](const rKivoBase& row) {
         return !filter || filter(*static_cast<const rFriendListEntryData&>(row).FriendData);
@@ -55,7 +52,7 @@ void cmpFriendList::UpdateRows() {
 }
 
 void cmpFriendList::SelectAll() {
-    for (const cKivoRow& row : *mGrid->FilteredData()) mFriendsSelected += !std::exchange(entry(row).Selected, true);
+    for (const cKivoRow& row : *mGrid->FilteredData()) entry(row).Selected = true;
     UpdateRows();
     ShowSelection();
 }
@@ -68,7 +65,8 @@ cPortalPlayers cmpFriendList::Selected() const {
 }
 
 void cmpFriendList::ShowSelection() {
-    mLabel->SetText(mFriendsSelected ? replaceFirst(L("friend_invite_popup_friends_selected_text"), "[Num]", std::to_string(mFriendsSelected))
-                                     : L("friend_invite_popup_nobody_selected_text"));
-    mChangedCB(mFriendsSelected);
+    const int selected = int(std::ranges::count_if(*mGrid->AllData(), [](const cKivoRow& row) { return entry(row).Selected; }));
+    mLabel->SetText(selected ? replaceFirst(L("friend_invite_popup_friends_selected_text"), "[Num]", std::to_string(selected))
+                             : L("friend_invite_popup_nobody_selected_text"));
+    mChangedCB(selected);
 }

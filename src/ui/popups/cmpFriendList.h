@@ -24,5 +24,4 @@ private:
     ui::Ref<cKivoSmoothGrid> mGrid;
     ui::Ref<cKivoLabel> mLabel;
     cChangedCB mChangedCB;
-    int mFriendsSelected = 0;
 };

@@ -18,19 +18,18 @@ rdrFriendListEntry::rdrFriendListEntry(cRendererArgs args) : rdrKivoBase(std::mo
     });
     mName = mUiFactory.CreateLabelWithStyle(Scale(NAME_X), 0, Look::LabelStyleBodyKomika, Scale(20), {.fontColor = Look::COLOR_BLACK},
                                             {.mouseChildren = false, .mouseEnabled = false});
-    mFriend = std::dynamic_pointer_cast<rFriendListEntryData>(Data());
     Update();
 }
 
 void rdrFriendListEntry::UpdateData(const cKivoRow& row) {
     if (row == Data()) return;
     rdrKivoBase::UpdateData(row);
-    mFriend = std::dynamic_pointer_cast<rFriendListEntryData>(row);
     Update();
 }
 
 void rdrFriendListEntry::Update() {
     constexpr double LONGEST = 284;
+    mFriend = std::dynamic_pointer_cast<rFriendListEntryData>(Data());
     visible = bool(mFriend);
     if (!mFriend) return;
     mBox->name = "friend_" + std::to_string(mFriend->RowIndex);
