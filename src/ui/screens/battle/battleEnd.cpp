@@ -72,21 +72,22 @@ cEndBattlePopupData sceneBattle::PopupData() const {
 void sceneBattle::HeroDeathEffectDone() {
     auto& popups = cPopupMgr::GetInstance();
     using enum eBattleType;
-    if (const eBattleType type = mBattle->BattleType(); HaveIWon() && (type == WORLD_MAP || type == LADDER || type == WAR)) askForRating();
-    switch (mBattle->BattleType()) {
-    case eBattleType::WORLD_MAP: return EndCampaignBattle();
-    case eBattleType::LADDER: return EndLadderBattle();
-    case eBattleType::WAR: return EndWarBattle();
-    case eBattleType::SKIRMISH:
+    const eBattleType type = mBattle->BattleType();
+    if (HaveIWon() && (type == WORLD_MAP || type == LADDER || type == WAR)) askForRating();
+    switch (type) {
+    case WORLD_MAP: return EndCampaignBattle();
+    case LADDER: return EndLadderBattle();
+    case WAR: return EndWarBattle();
+    case SKIRMISH:
         popups.QueueGenericKivoComponentPopup(ui::New<cmpEndSkirmishBattlePopup>(HaveIWon()));
         break;
-    case eBattleType::AGAINST_SELF: {
+    case AGAINST_SELF: {
         cEndBattlePopupData data = PopupData();
         data.AllowReplay = true;
         popups.QueueGenericKivoComponentPopup(ui::New<cmpEndBattlePopup>(std::move(data)));
         break;
     }
-    case eBattleType::TOURNAMENT: break;                // its lobby tells how the match stands
+    case TOURNAMENT: break;                             // its lobby tells how the match stands
     }
     SavePlayer();
 }
