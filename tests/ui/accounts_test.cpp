@@ -19,11 +19,6 @@ protected:
     static cSceneMgr& Scenes() { return cSceneMgr::GetInstance(); }
     static cEmailSyncService& Service() { return static_cast<cEmailSyncService&>(cPortalMgr::GetInstance().Portal().Service()); }
     template <class Form> void Open(eSceneType type, Form form) { Scenes().ShowScene(type, std::make_shared<scenedataAccount<Form>>(std::move(form))); }
-    void Type(const char* field, const std::string& text) {
-        Press(field);
-        app().stage->Input()->SetValue("");
-        app().stage->Type(text);
-    }
     static bool IsEnabled(const char* button) { return dynamic_cast<cKivoComponent&>(*app().stage->Find(button)).Enabled(); }
     static bool Reads(const std::string& words) { return Reads(*app().stage, words); }
     static bool Reads(const ui::Node& root, const std::string& words) {

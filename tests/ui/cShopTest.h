@@ -1,6 +1,7 @@
 // The game before web services that a test scripts.
 #pragma once
 #include "../online/cScriptedServices.h"
+#include "TextInput.h"
 #include "cGameTest.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
@@ -24,6 +25,11 @@ protected:
         ui::Node* widget = app().stage->Find(name);
         ASSERT_TRUE(widget) << name;
         Tap(*widget);
+    }
+    void Type(std::string_view field, const std::string& text) {        // in place of what stands in it
+        Press(field);
+        app().stage->Input()->SetValue("");
+        app().stage->Type(text);
     }
     void WaitFor(const std::function<bool()>& isDone) { // answers of the web services
         for (int turn = 0; turn < 1000; ++turn) {

@@ -91,11 +91,6 @@ protected:
         data.update(more);
         return Answers::Result("OK", data);
     }
-    void Type(const char* field, const char* text) {
-        Press(field);
-        app().stage->Input()->SetValue("");
-        app().stage->Type(text);
-    }
     std::string Told(std::ptrdiff_t ends = 1) {
         WaitFor([&] { return std::ranges::count(mTold, ';') >= ends; });
         return std::exchange(mTold, {});
