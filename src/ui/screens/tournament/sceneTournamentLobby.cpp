@@ -19,6 +19,14 @@ static cConnectionMgr& server() { return *cGlobals::ConnectionMgr; }
 static cPopupMgr& popups() { return cPopupMgr::GetInstance(); }
 static bool isOver(const cTournament& tournament) { return tournament.State == FINISHED || tournament.State == DESTROYED; }
 
+// During a tournament nobody is sent away for keeping still.
+static void setTournamentMode(bool on) {
+    if (server().InTournamentMode() == on) return;
+    if (on) server().StopActivityDetector();
+    server().SetInTournamentMode(on);
+    if (!on) server().StartActivityDetector();
+}
+
 static const cTournamentDef& definitionOf(int id) {
     if (const cTournamentDef* definition = cGlobals::GameData->GetTournamentDef(id)) return *definition;
     throw cGameError("There is no tournament " + std::to_string(id));
@@ -26,10 +34,7 @@ static const cTournamentDef& definitionOf(int id) {
 
 sceneTournamentLobby::sceneTournamentLobby(std::shared_ptr<scenedataTournamentLobby> data)
     : sceneBase(data, "tournament_BG"), mData(std::move(data)), mTournamentClient(server().TournamentClient), mTournamentDef(definitionOf(mData->TournamentDefId)) {
-    if (!server().InTournamentMode()) {
-        server().StopActivityDetector();
-        server().SetInTournamentMode(true);
-    }
+    setTournamentMode(true);
     if (cmpHeader* header = cGlobals::Header) {
         header->SetTournamentCreditsVisible(true);
         header->SetTournamentMode(!isOver(Tournament()));
@@ -55,10 +60,7 @@ sceneTournamentLobby::sceneTournamentLobby(std::shared_ptr<scenedataTournamentLo
 
 void sceneTournamentLobby::CleanUp() {
     if (!BaseClassCleanedUp()) {
-        if (server().InTournamentMode() && isOver(Tournament())) {
-            server().SetInTournamentMode(false);
-            server().StartActivityDetector();
-        }
+        if (isOver(Tournament())) setTournamentMode(false);
         if (cGlobals::Header) cGlobals::Header->SetTournamentCreditsVisible(false);
         mSecondPassed.Cancel();
         mDeckGlow = {};                                 // it holds the scene
@@ -162,10 +164,7 @@ void sceneTournamentLobby::EndPhase() {
         StopGlow();
         fadeOut(mBuildDeckStatus.Panel), fadeOut(mBuildDeckPanel);
     }
-    if (mCurrentPhase == FINISHED && server().InTournamentMode()) {
-        server().SetInTournamentMode(false);
-        server().StartActivityDetector();
-    }
+    if (mCurrentPhase == FINISHED) setTournamentMode(false);
 }
 
 void sceneTournamentLobby::NotifyRoundUpdatedCB(int round) {
