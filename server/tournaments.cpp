@@ -317,6 +317,10 @@ void cTournaments::DealDraft(cState& tournament) {
     tournament.Draft.Offers.clear();
     for (std::size_t seat = 0; seat < tournament.Seats.size(); ++seat) tournament.Draft.Offers.push_back(openPack(pack));
     tournament.Draft.Chosen.assign(tournament.Seats.size(), 0);
+    BeginPick(tournament);
+}
+
+void cTournaments::BeginPick(cState& tournament) {
     tournament.Draft.End = InMinutes(minutesForPick(definitionOf(tournament)));
     for (std::size_t seat = 0; seat < tournament.Seats.size(); ++seat) TellOffer(tournament, seat);
 }
@@ -353,10 +357,7 @@ void cTournaments::AdvanceDraft(cState& tournament) {
             return StartDeckBuilding(tournament);
         }
         DealDraft(tournament);
-    } else {
-        draft.End = InMinutes(minutesForPick(definitionOf(tournament)));
-        for (std::size_t place = 0; place < draft.Offers.size(); ++place) TellOffer(tournament, place);
-    }
+    } else BeginPick(tournament);
     Save(tournament);
 }
 

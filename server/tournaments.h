@@ -24,12 +24,14 @@ private:
     void KeepTime();
     void Advance(cState& tournament);
     void OpenNext(int slot, int place, double seconds); // so long from now
+    void OpenNow(int definition, int slot);             // one of them is -1
     void EndRegistration(cState& tournament);
     void Cancel(cState& tournament);
     void Start(cState& tournament);
     void DealSealed(cState& tournament);
     void ShowPacks(const cState& tournament, cSeat& seat);      // or as soon as he comes
     void DealDraft(cState& tournament);
+    void BeginPick(cState& tournament);
     void AdvanceDraft(cState& tournament);
     void Take(cState& tournament, std::size_t seat, int card);
     void StartDeckBuilding(cState& tournament);
@@ -38,6 +40,9 @@ private:
     void Finish(cState& tournament);
     void Remove(int tournament);
     void BuildDeck(cState& tournament, cSeat& seat);    // for whoever has none
+    std::optional<cSfsObject> KeepCards(const cRequest& request);
+    std::optional<cSfsObject> SelectCard(const cRequest& request);
+    std::optional<cSfsObject> UpdateDeck(const cRequest& request);
     int OpenRoom(const cState& tournament);
     void UpdateRoom(const cState& tournament);          // for whoever enters next
 
@@ -56,13 +61,7 @@ private:
     std::optional<cSfsObject> ShowNext(const cRequest& request);
     std::optional<cSfsObject> Register(const cRequest& request);
     std::optional<cSfsObject> Enter(const cRequest& request);
-    std::optional<cSfsObject> ShowLeaderboard(const cRequest& request);
-    std::optional<cSfsObject> ShowDeck(const cRequest& request);
-    std::optional<cSfsObject> SelectCard(const cRequest& request);
-    std::optional<cSfsObject> UpdateDeck(const cRequest& request);
     std::optional<cSfsObject> Leave(const cRequest& request);
-    std::optional<cSfsObject> KeepCards(const cRequest& request);
-    void OpenNow(int definition, int slot);             // one of them is -1
     void Sit(cState& tournament, cSeat seat);
     void StandUp(cState& tournament, int player, bool isPaidBack);      // before the start
     void Release(int player, const cState& tournament, bool isPaidBack);
@@ -73,6 +72,8 @@ private:
     void ShowWhatWaits(int player);                     // packs that he has not seen
 
     // ---- what they are told (tournamentNews.cpp)
+    std::optional<cSfsObject> ShowLeaderboard(const cRequest& request);
+    std::optional<cSfsObject> ShowDeck(const cRequest& request);
     void Tell(const cState& tournament, int player, char command, cSfsObject data = {});       // if he is in the room
     void TellAll(const cState& tournament, char command, cSfsObject data = {});
     void TellDeck(const cState& tournament, const cSeat& seat);
