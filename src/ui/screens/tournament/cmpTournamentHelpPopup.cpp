@@ -8,20 +8,18 @@ using Look = cQuorvansUiConstants;
 cmpTournamentHelpPopup::cmpTournamentHelpPopup()
     : mPanel(mUiFactory.CreateImage(0, mMainContainer->Height(), "tournament_instructions", {}, {.hAlign = eKivoHAlign::CENTER})) {
     constexpr double PACE = .85;
-    const auto write = [this](ui::Rect box, const cKivoLabelStyleDef& style, double size, const std::string& text, const cBoxLabelOptions& options = {}) {
-        cBoxLabelOptions all = options;
-        all.text = text;
-        addText(*mPanel, {Scale(box.x), Scale(box.y), Scale(box.w), Scale(box.h)}, style, Scale(size), all);
+    const auto write = [this](ui::Rect box, const cKivoLabelStyleDef& style, double size, const cBoxLabelOptions& options) {
+        addText(*mPanel, {Scale(box.x), Scale(box.y), Scale(box.w), Scale(box.h)}, style, Scale(size), options);
     };
-    write({194, 12, 400, 48}, Look::LabelStyleHeaderKelmScot, 36, L("popup_tournament_help_title"));
-    write({94, 76, 600, 34}, Look::LabelStyleBodyKelmScot, 26, L("popup_tournament_help_subtitle"));
+    write({194, 12, 400, 48}, Look::LabelStyleHeaderKelmScot, 36, {.text = L("popup_tournament_help_title")});
+    write({94, 76, 600, 34}, Look::LabelStyleBodyKelmScot, 26, {.text = L("popup_tournament_help_subtitle")});
     const auto explain = [&](double middle, double y, const std::string& topic) {
         constexpr double CAPTION = 42, WRAPS_AT = 150;
         const std::string key = "popup_tournament_help_" + topic;
         const double overlap = cGlobals::UsesSingleFont() ? 1 : 6;
-        write({middle - 100, y, 200, CAPTION}, Look::LabelStyleGoldKelmScot, 28, L(key + "_text"));
-        write({middle - WRAPS_AT / 2, y + CAPTION - overlap, WRAPS_AT, 130}, Look::LabelStyleBodyKomika, 18, ReplaceClickText(L(key + "_info_text")),
-              {.vAlign = eKivoVAlign::TOP, .wraps = true});
+        write({middle - 100, y, 200, CAPTION}, Look::LabelStyleGoldKelmScot, 28, {.text = L(key + "_text")});
+        write({middle - WRAPS_AT / 2, y + CAPTION - overlap, WRAPS_AT, 130}, Look::LabelStyleBodyKomika, 18,
+              {.text = ReplaceClickText(L(key + "_info_text")), .vAlign = eKivoVAlign::TOP, .wraps = true});
     };
     explain(150, 304, "battle_players");
     explain(394, 278, "join_tournament");
