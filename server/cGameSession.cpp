@@ -143,10 +143,9 @@ void cGameSession::Login(const cSfsObject& login) {
 
 void cGameSession::Welcome(const cAccount& account) {
     User = {.Id = ++mServer.mLastUser, .Name = std::to_string(account.Id), .Privilege = privilege(account.Flags), .Variables = {}};
-    const int week = std::max(cGlobals::GameData->WeeklyArenaRotateTime(), 1);
     cSfsObject reply;
     reply.PutInt("a", NONE_YET).PutInt("b", mServer.Settings().IdleSeconds).PutText("f", "[]").PutInt("g", account.LifetimeHonour).PutInt("h", account.WarsWon).PutInt("i", account.Honour)
-        .PutText("j", cJson(account.Crafting).dump()).PutInt("k", int(unixTime() / week)).PutInt("l", NONE_YET)
+        .PutText("j", cJson(account.Crafting).dump()).PutInt("l", NONE_YET)
         .PutInt("s", account.OnlineSeconds);
     for (const char* rating : {"m", "n", "o", "p"}) reply.PutInt(rating, FIRST_RATING);
     for (const auto& add : mServer.OnWelcome) add(account, reply);

@@ -71,6 +71,7 @@ cLadders::cLadders(cGameServer& game, cArenaQuests& quests, cLiveBattles& battle
     Offer("l.b", [this](const cRequest& request) { return EndBattle(request); });
     Offer("l.y", [this](const cRequest& request) { return Search(request, true); });
     Offer("l.z", [this](const cRequest& request) { return Search(request, false); });
+    game.OnWelcome.push_back([](const cAccount&, cSfsObject& reply) { reply.PutInt("k", thisWeek()); });
     TurnWeek();
 }
 
