@@ -1,6 +1,7 @@
 // The game's content and pictures on a display without a window. Benchmarks of screens run in the build folder.
 #pragma once
 #include "App.h"
+#include "Compositor.h"
 #include "cDefDataMgr.h"
 #include "cKivoTooltipMgr.h"
 #include "cPerformanceConfig.h"
@@ -26,10 +27,16 @@ public:
         App.stage->CleanUp();
         cDefDataMgr::CleanUp();
     }
+    void Draw() {                                       // a frame later
+        App.time.Advance(1. / ui::Scheduler::STEPS_A_SECOND);
+        mCompositor.Draw(App.stage->List(1), mPicture);
+    }
     ui::App App{false, double(cConstants::GAME_WIDTH_WITH_CHAT()), cConstants::GAME_HEIGHT};
 
 private:
     cCardCache mPictures;
     cSwfCache mClips;
     cPerformanceConfig mEffects;
+    ui::Compositor mCompositor{4};
+    ui::Bitmap mPicture{1024, 768};
 };

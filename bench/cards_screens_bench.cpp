@@ -1,6 +1,6 @@
 // The collection and the deck editor of somebody who owns everything: how long until he sees them, and then other cards. All of
 // it is drawn.
-#include "Compositor.h"
+#include "../tests/shared/cQuietServices.h"
 #include "cGame.h"
 #include "cPlayerDataMgr.h"
 #include "cTimeMgr.h"
@@ -9,7 +9,6 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cmpHeader.h"
-#include "iPlayerServices.h"
 #include "screens/collection/scenedataCollection.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "smartfox/cConnectionMgr.h"
@@ -17,12 +16,12 @@
 
 namespace {
 
-class Screens : cGame, iPlayerServices {
+class Screens : cGame {
 public:
     Screens() {
         cGlobals::DynamicCardCache = &mFaces;
         cGlobals::TimeMgr = &mClock;
-        cGlobals::PlayerServices = this;
+        cGlobals::PlayerServices = &mServices;
         auto player = std::make_shared<cPlayerData>(cPlayerData::ConstructInitialPlayer("Rowan", {}));
         for (auto& [id, card] : player->CardData.OwnedCards()) card.NumOwned = 3;
         player->DeckData.SaveDeckByIndex(0, std::make_shared<cDeckDef>(allDecks().front()));
@@ -65,28 +64,15 @@ public:
     }
 
 private:
-    void SetPlayerData(cJson, std::optional<std::vector<int>>, cAnswered answered) override { answered({}); }
-    void GetRotatingHeroes(cAnswered answered) override { answered({}); }
-    void ChangeLanguage(std::string_view, cAnswered answered) override { answered({}); }
-    void LogError(std::string_view, const cJson&) override {}
-    void SubmitStat(std::string_view, int) override {}
-    cNodeFacts NodeFacts(int, int) const override { return {}; }
-    std::optional<int> GuildPoints() const override { return {}; }
-
     void Tap(const ui::Node& node) {
         for (const ui::On step : {ui::On::Down, ui::On::Up}) App.stage->Pointer(step, node.ToStage() * ui::Point{node.Width() / 2, node.Height() / 2});
     }
-    void Draw() {
-        App.time.Advance(1. / ui::Scheduler::STEPS_A_SECOND);
-        mCompositor.Draw(App.stage->List(1), mPicture);
-    }
     cTimeMgr mClock{App.time};
+    cQuietServices mServices;
     cDynamicCardCache mFaces;
     std::unique_ptr<cConnectionMgr> mServer;
     ui::Ref<cmpHeader> mHeader;
     std::unique_ptr<cAchievementMgr> mGoals;
-    ui::Compositor mCompositor{4};
-    ui::Bitmap mPicture{1024, 768};
     std::size_t mSet = 0;
 };
 

@@ -1,5 +1,4 @@
 // 5,000 friends of a portal: to list them, to search for one, and each frame while the list scrolls. All of it is drawn.
-#include "Compositor.h"
 #include "cGame.h"
 #include "popups/cmpFriendList.h"
 #include <benchmark/benchmark.h>
@@ -34,17 +33,11 @@ public:
     }
 
 private:
-    void Draw() {
-        App.time.Advance(1. / ui::Scheduler::STEPS_A_SECOND);
-        mCompositor.Draw(App.stage->List(1), mPicture);
-    }
     cPortalPlayers mFriends;
     ui::Ref<cmpFriendList> mList;
     std::string mSearch;
     bool mDown = true;
     int mSteps = 0;
-    ui::Compositor mCompositor{4};
-    ui::Bitmap mPicture{1024, 768};
 };
 
 void listFriends(benchmark::State& state) {

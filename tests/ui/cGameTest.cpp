@@ -1,4 +1,5 @@
 #include "cGameTest.h"
+#include "../shared/cQuietServices.h"
 #include "../shared/pictures.h"
 #include "RegisterClasses.h"
 #include "cArchive.h"
@@ -35,14 +36,8 @@ void cGameTest::TearDownTestSuite() {
     OwnDocuments.clear();
 }
 
-struct cGameTest::cQuietServices : iPlayerServices {
-    void SetPlayerData(cJson, std::optional<std::vector<int>>, cAnswered answered) override { answered({}); }
-    void GetRotatingHeroes(cAnswered answered) override { answered({}); }
-    void ChangeLanguage(std::string_view, cAnswered answered) override { answered({}); }
+struct cGameTest::cServices : cQuietServices {
     void LogError(std::string_view message, const cJson&) override { ADD_FAILURE() << message; }
-    void SubmitStat(std::string_view, int) override {}
-    cNodeFacts NodeFacts(int, int) const override { return {}; }
-    std::optional<int> GuildPoints() const override { return {}; }
 };
 
 struct cTestLink : iGameServerLink {
@@ -53,7 +48,7 @@ struct cTestLink : iGameServerLink {
     static inline iGameServerLink* Newest = nullptr;
 };
 
-cGameTest::cGameTest() : mServices(std::make_unique<cQuietServices>()) {
+cGameTest::cGameTest() : mServices(std::make_unique<cServices>()) {
     cKivoSounds::Player = [this](int sound) { Sounds.push_back(sound); };
     cGlobals::CardCache = &Cards;
     cGlobals::DynamicCardCache = &Faces;

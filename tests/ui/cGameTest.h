@@ -67,8 +67,8 @@ protected:
     std::unique_ptr<cAchievementMgr> Achievements;
 
 private:
-    struct cQuietServices;
-    std::unique_ptr<cQuietServices> mServices;
+    struct cServices;
+    std::unique_ptr<cServices> mServices;
     cTimeMgr mClock{app().time};
     std::unique_ptr<cConnectionMgr> mServer;
 };
