@@ -79,10 +79,10 @@ struct cCreatureInst : cBattleObjects, cCreatureCopied {
     cDamageData& TakeDamage(cDamageData& damage);        // the amount afterwards is what was applied
     void Heal(int amount);
     int PredictDamageDealt(int amount, eDamageTypes type, int piercing = 0) const;
-    // The dead stay dead: only who has just been destroyed may still be saved, while its death effects run.
     bool HasJustDied() const {                           // and nobody has heard of it yet
         return !DidDeathEffect && ((IsAlive && Health <= 0) || WasJustDestroyed);
     }
+    // The dead stay dead: only who has just been destroyed may still be saved, while its death effects run.
     bool IsCorpse() const { return !IsAlive && (mDeathChecked || !WasJustDestroyed); }
     void SilentlyKill() { Health = 0; IsAlive = false; }
     void Reassemble(int value) { BaseAttack = BaseHealth = Health = value; }

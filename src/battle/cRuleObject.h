@@ -93,7 +93,7 @@ protected:
     const std::string& Text(cKey key) const;
     eAbilities Name(cKey key) const;
     eQuorvans Faction(cKey key) const { return quorvanFromText(Text(key)); }
-    cQuorvans Factions(cKey key) const;      // that one, or all for "ALL"
+    cQuorvans Factions(cKey key) const;                  // that one, or all for "ALL"
     cCardTypes Kinds(cKey key) const;
 
     eTeam Own() const { return Team; }

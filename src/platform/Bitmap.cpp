@@ -17,7 +17,7 @@ Bitmap::Bitmap(int pixelsWide, int pixelsHigh, double pixelsPerUnit)
     : w(pixelsWide), h(pixelsHigh), density(pixelsPerUnit), mPixels(area(pixelsWide, pixelsHigh)) {}
 
 void Bitmap::Dispose() {
-    decltype(mPixels)().swap(mPixels);         // assigning an empty one would keep the memory
+    decltype(mPixels)().swap(mPixels);                  // assigning an empty one would keep the memory
     ++version;
 }
 
