@@ -33,7 +33,6 @@ protected:
         cBattleMgr::ResetTeams();
     }
     static cConnectionMgr& Server() { return *cGlobals::ConnectionMgr; }
-    static cPopupMgr& Popups() { return cPopupMgr::GetInstance(); }
     static bool HasLeft() { return cSceneMgr::GetInstance().StackSize() == 0; }
 
     template <class Data, class... Arguments> std::shared_ptr<Data> Battle(Arguments... arguments) {

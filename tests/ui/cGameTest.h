@@ -8,6 +8,7 @@
 #include "cTimeMgr.h"
 #include "cardface/cDynamicCardCache.h"
 #include "frame/cAchievementMgr.h"
+#include "frame/cPopupMgr.h"
 #include "frame/cmpHeader.h"
 #include "screens/store/cStoreMgr.h"
 #include "smartfox/cConnectionMgr.h"
@@ -36,6 +37,11 @@ protected:
     void Tap(ui::Point at);
     void Tap(const ui::Node& node) { Tap(middleOf(node)); }
     static ui::Point middleOf(const ui::Node& node);
+    void Press(std::string_view name) {                 // a widget of that name
+        const ui::Node* const widget = app().stage->Find(name);
+        ASSERT_TRUE(widget) << name;
+        Tap(*widget);
+    }
     void Pass(double seconds) { app().time.Advance(seconds); }
     void ExpectPicture(const std::string& name);        // of the whole screen, as in tests/ui/pictures
     template <class Widget> static Widget* Find(const ui::Node& root) {         // the first of its class
@@ -55,6 +61,8 @@ protected:
     }
     template <class Widget> static Widget& Shown() { return *Find<Widget>(*app().stage); }
 
+    static cPopupMgr& Popups() { return cPopupMgr::GetInstance(); }
+    std::string PopupClass() const { return Popups().CurrentPopup() ? std::string(Popups().CurrentPopup()->ClassName()) : ""; }
     static ui::App& app() { return ui::App::Current(); }
     cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
     ui::Ref<cmpHeader> Header;

@@ -18,14 +18,7 @@ protected:
         cAmfMgr::End();
         cGlobals::AuthPlayerId = -1;
     }
-    static cPopupMgr& Popups() { return cPopupMgr::GetInstance(); }
-    std::string PopupClass() { return Popups().CurrentPopup() ? std::string(Popups().CurrentPopup()->ClassName()) : ""; }
     void Show(ui::Ref<cKivoComponent> popup) { Popups().ShowGenericKivoComponentPopup(std::move(popup)); }
-    void Press(std::string_view name) {                 // a widget of that name
-        ui::Node* widget = app().stage->Find(name);
-        ASSERT_TRUE(widget) << name;
-        Tap(*widget);
-    }
     void Type(std::string_view field, const std::string& text) {        // in place of what stands in it
         Press(field);
         app().stage->Input()->SetValue("");

@@ -16,7 +16,6 @@ protected:
         cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_CRAFTING, std::make_shared<scenedataCrafting>());
         Pass(1);
     }
-    static cPopupMgr& Popups() { return cPopupMgr::GetInstance(); }
     static cKivoComponent& Part(const std::string& name) {
         auto* part = dynamic_cast<cKivoComponent*>(cSceneMgr::GetInstance().CurrentScene()->Find(name));
         if (!part) throw std::runtime_error("There is no " + name);

@@ -85,7 +85,6 @@ protected:
         Pass(1);
     }
     std::string Current() { return Popups().IsShowingPopup() ? std::string(Popups().CurrentPopup()->ClassName()) : "none"; }
-    static cPopupMgr& Popups() { return cPopupMgr::GetInstance(); }
     cDeckDef mDeck;
 };
 

@@ -15,7 +15,6 @@ class EndPopups : public cGameTest {
 protected:
     ~EndPopups() override { SetReplayCost(0); }
     static void SetReplayCost(int energy) { cGlobals::GameData->LadderData["Ladders"]["Ladder8"]["EnergyCost"] = energy; }
-    static cPopupMgr& Popups() { return cPopupMgr::GetInstance(); }
     static cConnectionMgr& Server() { return *cGlobals::ConnectionMgr; }
     static std::shared_ptr<cLadderBattleData> LadderBattle() {
         auto data = std::make_shared<cLadderBattleData>(cDeckDef(""), cDeckDef(""), 8);

@@ -16,7 +16,6 @@
 class Frame : public cGameTest {
 protected:
     static cSceneMgr& Scenes() { return cSceneMgr::GetInstance(); }
-    static cPopupMgr& Popups() { return cPopupMgr::GetInstance(); }
     static std::shared_ptr<scenedataBase> MapData(int map) { return std::make_shared<scenedataWorldMap>(*cGlobals::GameData->GetWorldMap(map)); }
     static ui::Ref<cmpSmallMessagePopup> Message(bool endsWithConnection = true) {
         return ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{.MessageText = "Hello", .CanCleanupOnDisconnect = endsWithConnection});

@@ -34,7 +34,6 @@ protected:
     static void OpenMap(int map = 1) {
         cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_WORLD_MAP, std::make_shared<scenedataWorldMap>(*cGlobals::GameData->GetWorldMap(map)));
     }
-    static cPopupMgr& Popups() { return cPopupMgr::GetInstance(); }
     static std::string SceneName() { return std::string(cSceneMgr::GetInstance().CurrentScene()->ClassName()); }
     static cCardBattle& Battle() { return cGlobals::BattleManager->OriginalBattle(); }
 

@@ -24,7 +24,6 @@ protected:
         Popups().CloseGenericKivoComponentPopup();      // some ask the portal when they go
         cPortalMgr::End();
     }
-    static cPopupMgr& Popups() { return cPopupMgr::GetInstance(); }
     sceneStore& Open(std::shared_ptr<scenedataStore> data = std::make_shared<scenedataStore>()) {
         cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_STORE, std::move(data));
         return *cSceneMgr::GetInstance().Current<sceneStore>();

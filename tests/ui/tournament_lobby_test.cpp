@@ -25,8 +25,6 @@ protected:
     }
     ~TournamentLobby() override { cGlobals::AuthPlayerId = -1; }
     static cTournamentClient& Client() { return cGlobals::ConnectionMgr->TournamentClient; }
-    static cPopupMgr& Popups() { return cPopupMgr::GetInstance(); }
-    static std::string PopupClass() { return Popups().CurrentPopup() ? std::string(Popups().CurrentPopup()->ClassName()) : ""; }
     static std::string SceneClass() { return std::string(cSceneMgr::GetInstance().CurrentScene()->ClassName()); }
 
     static cJson Row(int id, const char* name, int picture, int rank, int wins, int rating, bool hasLeft = false) {
@@ -65,11 +63,6 @@ protected:
             if (isSeen && label->Text().find(text) != std::string::npos) return true;
         }
         return false;
-    }
-    void Press(std::string_view name) {
-        ui::Node* widget = app().stage->Find(name);
-        ASSERT_TRUE(widget) << name;
-        Tap(*widget);
     }
     static cJson SecondRound() {
         return {cJson::array({{21, 2, ME, 0, 6, NOW}}), {{22, 2, 23, 0, 6, NOW}, {ME, 1, 21, 1, 4, NOW + 41}, {24, 1, 25, 0, 3, NOW + 60}, {26, 2, 27, 0, 6, NOW}}};

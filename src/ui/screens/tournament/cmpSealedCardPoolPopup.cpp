@@ -2,7 +2,7 @@
 #include "App.h"
 #include "frame/cPopupMgr.h"
 #include "smartfox/cConnectionMgr.h"
-#include "tournamentDeck.h"
+#include "tournamentParts.h"
 
 using Look = cQuorvansUiConstants;
 

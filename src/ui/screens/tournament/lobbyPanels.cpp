@@ -6,7 +6,7 @@
 #include "popups/cmpShowDeckPopup.h"
 #include "rdrTournamentMatchResult.h"
 #include "sceneTournamentLobby.h"
-#include "tournamentDeck.h"
+#include "tournamentParts.h"
 #include "tournamentLists.h"
 
 using Look = cQuorvansUiConstants;

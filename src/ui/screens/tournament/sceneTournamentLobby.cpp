@@ -10,7 +10,7 @@
 #include "frame/cmpHeader.h"
 #include "frame/cmpSmallMessagePopup.h"
 #include "smartfox/cConnectionMgr.h"
-#include "tournamentDeck.h"
+#include "tournamentParts.h"
 
 using Look = cQuorvansUiConstants;
 using enum eTournamentPhase;

@@ -5,6 +5,7 @@
 #include "frame/cmpHeader.h"
 #include "scenedataTournamentLobby.h"
 #include "screens/battle/battleParts.h"
+#include "screens/deckmanager/scenedataDeckManager.h"
 #include "smartfox/cConnectionMgr.h"
 
 using Look = cQuorvansUiConstants;
@@ -53,4 +54,11 @@ ui::Ref<cKivoComponent> centreIn(ui::Rect box, std::vector<ui::Ref<cKivoComponen
 void showTournamentLobby() {
     cGlobals::Header->SetTournamentMode(true);
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_TOURNAMENT_LOBBY, std::make_shared<scenedataTournamentLobby>(cGlobals::ConnectionMgr->TournamentClient.Tournament));
+}
+
+void editTournamentDeck() {
+    const cTournament& tournament = cGlobals::ConnectionMgr->TournamentClient.Tournament;
+    if (!tournament.TournamentDeck) return;             // it comes with the room
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER, scenedataDeckManager::CreateTournamentDeckmanager(
+        std::make_shared<cDeckDef>(*tournament.TournamentDeck), tournament.TournamentDefId, tournament.TournamentCardPool));
 }

@@ -13,4 +13,6 @@ std::vector<std::pair<int, int>> countPacksBySet(const cTournamentDef& definitio
 void addEntryFee(cQuorvansKivoFactory&, cKivoImage& button, const cTournamentScheduleData& schedule);
 ui::Ref<cKivoComponent> centreIn(ui::Rect box, std::vector<ui::Ref<cKivoComponent>> pieces, double gap);     // side by side; smaller if they must
 
-void showTournamentLobby();                             // of the player's own. The current scene is gone then
+// Of the player's own tournament. The current scene is gone then.
+void showTournamentLobby();
+void editTournamentDeck();                              // the one with which he takes part
