@@ -27,11 +27,12 @@ private:
     void BuildIcon();
     void BuildRating();
     void ShowDamage();
+    void Swing();
     void ShowHighlight(bool on);
 
     cPlayer& mPlayer;
     const bool mLeftSide;
     bool mHighlighted = false;
-    ui::Ref<cKivoContainer> mHeroArea;
+    ui::Ref<cKivoContainer> mHeroArea, mFeet;           // he turns about his feet
     ui::Ref<cKivoImage> mHeroImage, mThinking;
 };
