@@ -54,7 +54,7 @@ void cmpHeader::CreateCollectionParts() {
         cKivoLabelOptions{.filters = Look::LabelStyleHeaderKelmScot.Filters, .text = L("header_hide_unowned_text")});
     mHideUnowned = mUiFactory.CreateCheckBox(Scale(70), Scale(11), label, "check", [this](cKivoCheckBox& box) {
         if (const auto changed = HideUnownedCardsChangedCB) changed(box.Selected());
-    }, {.boxFillAlpha = .5, .boxOutlineColor = Look::COLOR_DARK_BROWN, .boxOutlineSize = 2, .boxSize = int(Scale(37)), .gap = int(Scale(7)),
+    }, {.boxFillAlpha = .5, .boxOutlineColor = 0xD8A441, .boxOutlineSize = 2, .boxSize = int(Scale(37)), .gap = int(Scale(7)),
         .selected = false},
         {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .visible = false});
 

@@ -48,7 +48,7 @@ void cmpFriendInvitePopup::CreateControls() {
 // ---- what it brings
 
 void cmpFriendInvitePopup::CreateRewardContainer(int rung, const cFriendRewardDef& reward) {
-    constexpr double X = 136, Y = 88, STEP = 116, WIDTH = 174, GAP = 3, COIN = .9;
+    constexpr double X = 136, Y = 88, STEP = 116, WIDTH = 174, GAP = 6, COIN = .9;
     const double top = Scale(Y + rung * STEP);
     const bool isMany = reward.ItemQuantity > 1, isCard = reward.ItemType == "CARD";
     const double iconY = isCard ? 66 : 58, rewardY = isCard ? 90 : 78;          // a card is taller
