@@ -51,6 +51,7 @@ struct cCreatureInst : cBattleObjects, cCreatureCopied {
     int Stat(eAbilities name) const {                    // the same, and its health, attack and mana cost as they are now
         return name == HEALTH ? Health : name == ATTACK ? Attack() : name == MANACOST ? ManaCost : AbilityValue(name);
     }
+    std::array<int, ALL_ABILITIES> AbilityValues() const;               // all keywords and status effects at once
     void SetAbilityValue(eAbilities name, int value);    // no hook hears of it
     eDamageTypes DamageType() const { return AbilityValue(INVOKED) > 0 ? MAGICAL : mDamageType; }
     bool ShouldFavourMiddle() const { return mShouldFavourMiddle || AbilityValue(SPLASH) > 0; }

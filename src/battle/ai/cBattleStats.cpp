@@ -26,7 +26,7 @@ cSide look(const cCardBattle& battle, eTeam team) {
         side.Attack += creature.Attack();
         side.HitPoints += creature.MaxHealth();
         side.DamageTaken += creature.MaxHealth() - creature.Health;
-        for (int i = 0; i < ALL_ABILITIES; ++i) side.Abilities += std::max(0, creature.AbilityValue(eAbilities(i)));
+        for (int value : creature.AbilityValues()) side.Abilities += std::max(0, value);
     }
     for (const cGearInst* gear : battle.GearMgr.GetAllGearForTeam(team)) side.GearCharges += gear->ChargeCounters;
     for (const cHeroAbility* ability : battle.Hero(team).Abilities) {
