@@ -70,3 +70,4 @@ constexpr int FIRST = __COUNTER__ + 1;
 
 // Filled once at start-up. Registering a table again changes nothing.
 void registerClasses(cClassTable table);
+const std::map<std::string_view, const cClass*>& allClasses();

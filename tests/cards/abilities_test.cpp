@@ -4,7 +4,6 @@
 #include "ai/cRandomPlayer.h"
 #include "cBattleScene.h"
 #include "cStatistics.h"
-#include "classNames.h"
 #include <set>
 
 namespace {
@@ -75,7 +74,9 @@ public:
 TEST(Abilities, EachActsTheSameInAClone) {
     const std::set<std::string> notAtOnce{"cHeroAbilityNew_16", "cHeroAbilityNew_25", "cHeroAbilityNew_26", "cHeroAbilityNew_36", "cHeroAbilityNew_40",
                                           "cHeroAbilityNew_95", "cMobAbility_3"};
-    for (const std::string& name : allClassNames()) {
+    RegisterClasses();
+    for (const auto& [className, row] : allClasses()) {
+        const std::string name(className);
         if (name.find("Ability") == name.npos) continue;
         SCOPED_TRACE(name);
         bool acts = !cFullScene(name).Hero(MINE).GetAbility(0).IsReadyToUse();      // a passive one needs no use

@@ -1,8 +1,7 @@
-// Every card of the game: it has its class, and whatever happens to it, the same battle gives the same result.
+// Every card of the game: whatever happens to it, the same battle gives the same result.
 #include "RegisterClasses.h"
 #include "ai/cRandomPlayer.h"
 #include "cDefDataMgr.h"
-#include "classNames.h"
 #include "classes.h"
 #include "content.h"
 #include <gtest/gtest.h>
@@ -14,10 +13,6 @@ protected:
     static void SetUpTestSuite() { loadContent("site"); }
     static void TearDownTestSuite() { cDefDataMgr::CleanUp(); }
 };
-
-TEST_F(AllCards, EveryClassIsWritten) {
-    for (const std::string& name : allClassNames()) EXPECT_TRUE(findClass(name)) << name;
-}
 
 // Casts a card as soon as it can be, at whatever it may be aimed, and lets four turns pass. Everybody has something to
 // aim at, and each action is first tried on a clone.

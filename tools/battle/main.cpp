@@ -3,7 +3,6 @@
 #include "cBattleMgr.h"
 #include "RegisterClasses.h"
 #include "cUtils.h"
-#include "classNames.h"
 #include "classes.h"
 #include "balance.h"
 #include "content.h"
@@ -27,7 +26,6 @@ constexpr std::string_view HELP = R"(battle [--seed N] [--games N]   the decks o
     --crowd             both sides play anything, with any cards, and every turn is also played on a clone
     --balance           how often each faction, hero and card wins, over --games battles of all kinds of decks
     --campaign          how often a player wins at each place of the maps, over --games battles
-    --missing           lists the card, hero and ability classes that nobody has written
     --site DIR          the packed content, else that of the build
 )";
 
@@ -144,13 +142,6 @@ int replay(const std::string& path) {
     return 0;
 }
 
-int listMissing() {
-    RegisterClasses();
-    for (const std::string& name : allClassNames())
-        if (!findClass(name)) std::cout << name << '\n';
-    return 0;
-}
-
 int run(const std::vector<std::string>& arguments) {
     cOptions options;
     for (std::size_t i = 0; i < arguments.size(); ++i) {
@@ -159,7 +150,6 @@ int run(const std::vector<std::string>& arguments) {
             if (i + 1 == arguments.size()) throw cGameError(name + " needs a value");
             return arguments[++i];
         };
-        if (name == "--missing") return listMissing();
         if (name == "--seed") options.Seed = std::stoi(value());
         else if (name == "--games") options.Games = std::stoi(value());
         else if (name == "--random") options.AgainstRandom = true;
