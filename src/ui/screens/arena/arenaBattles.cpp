@@ -30,7 +30,7 @@ void sceneArena::BattleClickedCB(rdrArena& panel) {
     if (cGlobals::PlayerDataMgr->Energy() < rules.EnergyCost) return popups.ShowGenericKivoComponentPopup(ui::New<cmpOutOfEnergyPopup>());
     mBattleStartedArenaId = arena;
     mBattleStartedArenaClient = cGlobals::ConnectionMgr->GetArenaClient(arena);
-    mBattleStartedArenaClient->OnGetOpponentCB = [this](const cLadderOpponentData& opponent) { OnGetOpponentCB(opponent); };
+    mBattleStartedArenaClient->OnGetOpponentCB = Bind([this](const cLadderOpponentData& opponent) { OnGetOpponentCB(opponent); });
     if (mTutorialWaitingForBattle) {
         cGlobals::TutorialSequenceMgr->ActionComplete();
         return mBattleStartedArenaClient->SendLadderStartBattle(true);

@@ -37,15 +37,9 @@ sceneArena::sceneArena(std::shared_ptr<scenedataArena> data) : sceneBase(data, "
 void sceneArena::CleanUp() {
     if (!BaseClassCleanedUp()) {
         mSecondPassed = {};
-        server().ZoneLadderClient.OnGetLadderQuestsCB = nullptr;
         for (int arena = 0; arena < cLadderRules::NUMBER_OF_LADDERS; ++arena) {
             cLadderClient* client = server().GetArenaClient(arena);
             if (!client) continue;
-            client->OnErrorCB = nullptr;
-            client->OnRoomVariablesUpdatedCB = nullptr;
-            client->OnGetLadderStatsCB = nullptr;
-            client->OnGetLadderLeaderboardCB = nullptr;
-            client->OnGetOpponentCB = nullptr;
             // The result of the last battle goes to its room.
             if (client != mBattleStartedArenaClient && client->RoomState() == eRoomState::IN_ROOM) client->SendLeaveRoomMessage();
         }
@@ -75,12 +69,12 @@ void sceneArena::JoinArenaRooms() {
     if (mArenasToJoin.empty()) return GetArenaStats();
     const int arena = mArenasToJoin.front();
     cLadderClient& client = *server().GetArenaClient(arena);
-    client.OnRoomVariablesUpdatedCB = [this, arena, &client](const cSfsRoom&) {
+    client.OnRoomVariablesUpdatedCB = Bind([this, arena, &client](const cSfsRoom&) {
         client.OnRoomVariablesUpdatedCB = nullptr;
         std::erase(mArenasToJoin, arena);
         mArenasJoined.push_back(arena);
         JoinArenaRooms();
-    };
+    });
     server().ZoneLadderClient.SendJoinLadder(arena);
 }
 
@@ -88,8 +82,8 @@ void sceneArena::GetArenaStats() {
     if (mArenasJoined.empty()) return CreateArenasPanel();
     for (const int arena : mArenasJoined) {
         cLadderClient& client = *server().GetArenaClient(arena);
-        client.OnErrorCB = [this](int errorId, char) { return OnErrorCB(errorId); };
-        client.OnGetLadderStatsCB = [this](int ladder, int rating, int rank) { GetArenaStatsCB(ladder, rating, rank); };
+        client.OnErrorCB = Bind([this](int errorId, char) { return OnErrorCB(errorId); });
+        client.OnGetLadderStatsCB = Bind([this](int ladder, int rating, int rank) { GetArenaStatsCB(ladder, rating, rank); });
         client.SendLadderGetStats();
     }
 }
@@ -131,7 +125,7 @@ void sceneArena::ArenasPanelCreated() {
 // ---- quests
 
 void sceneArena::RefreshQuests() {
-    server().ZoneLadderClient.OnGetLadderQuestsCB = [this](const cZoneLadderClient::cQuestsReply& reply) { GetArenaQuestsCB(reply); };
+    server().ZoneLadderClient.OnGetLadderQuestsCB = Bind([this](const cZoneLadderClient::cQuestsReply& reply) { GetArenaQuestsCB(reply); });
     server().ZoneLadderClient.SendGetLadderQuests();
 }
 
@@ -216,14 +210,14 @@ void sceneArena::EnablePanels(const rdrArena* only) {
 void sceneArena::ShowLeaderboardClickedCB(rdrArena& panel) {
     EnablePanels(&panel);
     cLadderClient& client = *server().GetArenaClient(panel.Arena().ArenaId);
-    client.OnGetLadderLeaderboardCB = [this, &client](int arena, int, const std::vector<cLeaderboardEntry>& entries) {
+    client.OnGetLadderLeaderboardCB = Bind([this, &client](int arena, int, const std::vector<cLeaderboardEntry>& entries) {
         client.OnGetLadderLeaderboardCB = nullptr;
         CreateLeaderboardPanel(arena, entries);
         auto& time = ui::App::Current().time;
         mArenaLeaderboardContainer->visible = true;
         time.Animate(mArenaQuestsContainer, FADE_DURATION).To<&ui::Node::alpha>(0).Done(Bind([this] { mArenaQuestsContainer->visible = false; }));
         time.Animate(mArenaLeaderboardContainer, FADE_DURATION).To<&ui::Node::alpha>(1);
-    };
+    });
     client.SendLadderGetLeaderboard();
 }
 
@@ -258,7 +252,7 @@ void sceneArena::CloseLeaderboard() {
 
 void sceneArena::JoinedArenaCB(int arena) {
     if (std::ranges::count(mArenasJoined, arena) == 0) {
-        server().GetArenaClient(arena)->OnErrorCB = [this](int errorId, char) { return OnErrorCB(errorId); };
+        server().GetArenaClient(arena)->OnErrorCB = Bind([this](int errorId, char) { return OnErrorCB(errorId); });
         mArenasJoined.push_back(arena);
     }
     if (cTutorialSequenceMgr::IsRunning() || !cmpSocialCheckBoxPostToWall::IsOffered()) return;

@@ -64,16 +64,6 @@ void sceneTournamentLobby::CleanUp() {
         if (cGlobals::Header) cGlobals::Header->SetTournamentCreditsVisible(false);
         mSecondPassed.Cancel();
         mDeckGlow = {};                                 // it holds the scene
-        cTournamentClient& client = mTournamentClient;
-        client.OnNotifySelfDeckChanged = nullptr;
-        client.OnNotifyAllMatches = client.OnNotifyMatchUpdated = client.OnNotifyAddPlayerCB = client.OnNotifyRemovePlayerCB = nullptr;
-        client.OnNotifyPlayerStatsUpdated = client.OnNotifyTournamentCancelled = client.OnLeaveTournamentCB = client.OnPurchasedSealedPacksCB = nullptr;
-        client.OnNotifyRoundUpdated = nullptr;
-        client.OnNotifyStateUpdated = nullptr;
-        client.OnNotifySealedCardsGranted = nullptr;
-        client.OnNotifySelectDraftCard = nullptr;
-        client.OnNotifyForceSelectCard = nullptr;
-        client.OnRoomVariablesUpdatedCB = client.OnExitRoomCB = nullptr;
     }
     sceneBase::CleanUp();
 }
@@ -85,33 +75,33 @@ const cTournament& sceneTournamentLobby::Tournament() const {
 
 void sceneTournamentLobby::ListenToTournament() {
     cTournamentClient& client = mTournamentClient;
-    client.OnNotifySelfDeckChanged = [this](const std::vector<int>&, const std::vector<int>&, int, const cJson&) {
+    client.OnNotifySelfDeckChanged = Bind([this](const std::vector<int>&, const std::vector<int>&, int, const cJson&) {
         mDraftOffer.reset();                            // he has taken a card of it
         ShowDeck();
-    };
-    client.OnNotifyAllMatches = [this] { MatchesChanged(); };
-    client.OnNotifyMatchUpdated = [this] {
+    });
+    client.OnNotifyAllMatches = Bind([this] { MatchesChanged(); });
+    client.OnNotifyMatchUpdated = Bind([this] {
         MatchesChanged();
         RefreshStandings();
-    };
-    client.OnNotifyRoundUpdated = [this](int round, std::int64_t) { NotifyRoundUpdatedCB(round); };
-    client.OnNotifyStateUpdated = [this](eTournamentPhase phase, std::int64_t endTime) { NotifyStateUpdatedCB(phase, endTime); };
+    });
+    client.OnNotifyRoundUpdated = Bind([this](int round, std::int64_t) { NotifyRoundUpdatedCB(round); });
+    client.OnNotifyStateUpdated = Bind([this](eTournamentPhase phase, std::int64_t endTime) { NotifyStateUpdatedCB(phase, endTime); });
     client.OnNotifyTournamentRewards = [](int) { popups().ShowNextPopup(); };   // stays: the prize may come during the last battle
-    client.OnNotifySealedCardsGranted = [this](const std::vector<std::vector<int>>& contents, const std::vector<int>& packs) {
+    client.OnNotifySealedCardsGranted = Bind([this](const std::vector<std::vector<int>>& contents, const std::vector<int>& packs) {
         mShowSealedPacks = [contents, packs] { popups().ShowGenericKivoComponentPopup(ui::New<cmpSealedCardPoolPopup>(contents, packs)); };
         mShowSealedPacks();
-    };
-    client.OnNotifySelectDraftCard = [this](const cTournamentClient::cDraftOffer& offer) { NotifySelectDraftCardCB(offer); };
-    client.OnNotifyForceSelectCard = [this](int card) {
+    });
+    client.OnNotifySelectDraftCard = Bind([this](const cTournamentClient::cDraftOffer& offer) { NotifySelectDraftCardCB(offer); });
+    client.OnNotifyForceSelectCard = Bind([this](int card) {
         if (const auto popup = mDraftPopup.Get()) popup->ForceSelectCard(card);
-    };
-    client.OnNotifyTournamentCancelled = [this] { NotifyTournamentCancelledCB(); };
-    client.OnRoomVariablesUpdatedCB = [this](const cSfsRoom&) { PlayersChanged(); };
-    client.OnNotifyAddPlayerCB = client.OnNotifyRemovePlayerCB = [this] { PlayersChanged(); };
-    client.OnNotifyPlayerStatsUpdated = [this] {
+    });
+    client.OnNotifyTournamentCancelled = Bind([this] { NotifyTournamentCancelledCB(); });
+    client.OnRoomVariablesUpdatedCB = Bind([this](const cSfsRoom&) { PlayersChanged(); });
+    client.OnNotifyAddPlayerCB = client.OnNotifyRemovePlayerCB = Bind([this] { PlayersChanged(); });
+    client.OnNotifyPlayerStatsUpdated = Bind([this] {
         UpdateUI();
         RefreshStandings();
-    };
+    });
 }
 
 void sceneTournamentLobby::PlayersChanged() {
@@ -228,9 +218,9 @@ void sceneTournamentLobby::ConfirmLeaveTournament() {
 void sceneTournamentLobby::BackClicked() {
     const bool isInRoom = mTournamentClient.RoomState() == eRoomState::IN_ROOM;
     if (!std::exchange(mTournamentClient.ShouldSendLeaveRoom, false) || !isInRoom) return CloseScene();
-    mTournamentClient.OnExitRoomCB = [this](const cSfsRoom&) {
+    mTournamentClient.OnExitRoomCB = Bind([this](const cSfsRoom&) {
         mTournamentClient.OnExitRoomCB = nullptr;
         CloseScene();
-    };
+    });
     mTournamentClient.SendLeaveRoomMessage();
 }

@@ -42,17 +42,6 @@ sceneWorldMap::sceneWorldMap(std::shared_ptr<scenedataBase> data) : sceneBase(st
 void sceneWorldMap::CleanUp() {
     mEnergyUpdated.Cancel();
     cGlobals::Header->AccountHealthChangedCB = nullptr;
-    auto& server = campaign();
-    server.OnEnterMapCB = nullptr;
-    server.OnStartBattleNodeCB = nullptr;
-    server.OnEndBattleNodeCB = nullptr;
-    server.OnUnlockGateNodeCB = nullptr;
-    server.OnWellClickCB = nullptr;
-    server.OnArenaNodeClickCB = nullptr;
-    server.OnMerchantNodeClickCB = nullptr;
-    server.OnGetFriendProgressDataCB = nullptr;
-    server.OnGetFriendSurvivalScoresCB = nullptr;
-    server.OnErrorCB = nullptr;
     sceneBase::CleanUp();
 }
 
@@ -151,8 +140,8 @@ void sceneWorldMap::ListenToHeader() {
 }
 
 void sceneWorldMap::EnterMap() {
-    campaign().OnErrorCB = [this](int errorId, char) { return OnErrorCB(errorId); };
-    campaign().OnEnterMapCB = [this](const cMapProgress& progress) { OnNewProgressCB(progress); };
+    campaign().OnErrorCB = Bind([this](int errorId, char) { return OnErrorCB(errorId); });
+    campaign().OnEnterMapCB = Bind([this](const cMapProgress& progress) { OnNewProgressCB(progress); });
     campaign().SendEnterMap(mWorldMap.DefId);
     cGlobals::AchievementMgr->CheckAchievements();
     cGlobals::PlayerDataMgr->CheckAllCardUnlocks();

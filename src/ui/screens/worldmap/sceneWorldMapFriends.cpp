@@ -14,10 +14,10 @@ void sceneWorldMap::GetSocialFriendsProgress() {
         if (!assets.doesAssetExist(picture) && !assets.isAssetLoading(picture)) pictures.push_back(address);
     }
     const auto ask = Bind([this, players = friendIds()] {
-        campaign().OnGetFriendProgressDataCB = [this](const cZoneCampaignClient::cProgressByPlayer& progress) {
+        campaign().OnGetFriendProgressDataCB = Bind([this](const cZoneCampaignClient::cProgressByPlayer& progress) {
             campaign().OnGetFriendProgressDataCB = nullptr;
             ShowSocialFriendsProgress(progress);
-        };
+        });
         campaign().SendGetFriendsProgressData(players);
     });
     if (pictures.empty()) return ask();

@@ -57,12 +57,12 @@ void sceneWorldMap::PlaceUsed(const cWorldMapNode& node) {
 }
 
 void sceneWorldMap::MerchantClicked(const cWorldMapNode& merchant) {
-    campaign().OnMerchantNodeClickCB = [this, &merchant](const cMapNodeData& offer) {
+    campaign().OnMerchantNodeClickCB = Bind([this, &merchant](const cMapNodeData& offer) {
         campaign().OnMerchantNodeClickCB = nullptr;
         recordOf(mWorldMap, merchant).NodeData = offer;
         popups().ShowGenericKivoComponentPopup(
             ui::New<cmpMerchantPopupNew>(mWorldMap, merchant, offer, Bind([this, &merchant] { mNodes.at(merchant.DefId)->Redraw(); })));
-    };
+    });
     campaign().SendClickMerchantNode(mWorldMap.DefId, merchant.DefId);
 }
 
@@ -73,11 +73,11 @@ void sceneWorldMap::GateClicked(const cWorldMapNode& gate) {
 }
 
 void sceneWorldMap::WellClicked(const cWorldMapNode& well) {
-    campaign().OnWellClickCB = [this](int, int nodeId, const cBattleReward& reward) {
+    campaign().OnWellClickCB = Bind([this](int, int nodeId, const cBattleReward& reward) {
         cmpWorldMapNode& widget = *mNodes.at(nodeId);
         SpawnDrops(*mWorldMapContainer, widget, reward);
         widget.Redraw();                                // it needs time to refill
-    };
+    });
     campaign().SendClickWellNode(mWorldMap.DefId, well.DefId);
 }
 
@@ -96,7 +96,7 @@ static std::string whatIsWantedBy(const cNodeArenaData& arena, const cZoneCampai
 }
 
 void sceneWorldMap::ArenaClicked(const cWorldMapNode& node) {
-    campaign().OnArenaNodeClickCB = [this, &arena = *node.Data<cNodeArenaData>()](const cZoneCampaignClient::cArenaReply& reply) {
+    campaign().OnArenaNodeClickCB = Bind([this, &arena = *node.Data<cNodeArenaData>()](const cZoneCampaignClient::cArenaReply& reply) {
         if (reply.Completed)
             return ShowGuide(L("arena_node_complete_popup_text"), "okay", [this, progress = *reply.Completed] { OnNewProgressCB(progress); });
         ShowGuide(whatIsWantedBy(arena, reply), "campaign_battle_popup_battle_button", [&arena] {
@@ -104,7 +104,7 @@ void sceneWorldMap::ArenaClicked(const cWorldMapNode& node) {
             if (isWar) cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_GUILD, std::make_shared<scenedataGuild>(scenedataGuild::TAB_INDEX_WAR));
             else cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_ARENA, std::make_shared<scenedataArena>());
         });
-    };
+    });
     campaign().SendClickArenaNode(mWorldMap.DefId, node.DefId);
 }
 
@@ -146,20 +146,20 @@ void sceneWorldMap::DeckSelectedFromSurvivalNode(const std::string& name, const 
 void sceneWorldMap::StartBattleNode(const cDeckDef& playerDeck, const cWorldMapNode& node) {
     if (!node.IsSurvivalBattleNode() || !cPortalMgr::GetInstance().HasPortal() || !cPortalMgr::GetInstance().Portal().HasSocialFeatures())
         return StartBattle(playerDeck, node, {});
-    campaign().OnGetFriendSurvivalScoresCB = [this, playerDeck, &node](const cZoneCampaignClient::cLeaderboard& entries) {
+    campaign().OnGetFriendSurvivalScoresCB = Bind([this, playerDeck, &node](const cZoneCampaignClient::cLeaderboard& entries) {
         campaign().OnGetFriendSurvivalScoresCB = nullptr;
         cScores scores;
         for (const auto& entry : entries) scores.emplace_back(entry.PlayerId, entry.Score);
         StartBattle(playerDeck, node, scores);
-    };
+    });
     campaign().SendGetSurvivalNodeFriendLeaderboard(mWorldMap.DefId, node.DefId, friendIds());
 }
 
 void sceneWorldMap::StartBattle(const cDeckDef& playerDeck, const cWorldMapNode& node, const cScores& friendScores) {
-    campaign().OnStartBattleNodeCB = [this, playerDeck, &node, friendScores](const cZoneCampaignClient::cStartBattleReply& reply) {
+    campaign().OnStartBattleNodeCB = Bind([this, playerDeck, &node, friendScores](const cZoneCampaignClient::cStartBattleReply& reply) {
         cGlobals::PlayerDataMgr->UpdateCurrencyData(reply.Currency);
         const auto& nodeData = recordOf(mWorldMap, node).NodeData;
         openCampaignBattle(mWorldMap, node, playerDeck, reply, nodeData ? nodeData->GetParam(cMapNodeData::DATA_SURVIVAL_CURRENT_LEVEL) : 1, friendScores);
-    };
+    });
     campaign().SendStartBattleNode(mWorldMap.DefId, node.DefId);
 }
