@@ -21,7 +21,7 @@ struct SizeClass {                                      // four to each doubling
     explicit SizeClass(std::size_t wanted) {
         const std::size_t size = std::max(wanted, SMALLEST), step = std::bit_floor(size) / 4, steps = (size + step - 1) / step;
         bytes = steps * step;
-        index = std::size_t(std::bit_width(step)) * 4 + steps % 4;
+        index = std::size_t(std::bit_width(step)) * 4 + steps - 4;      // eight steps are four of the next doubling
     }
 };
 
