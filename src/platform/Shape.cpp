@@ -73,7 +73,7 @@ void Shape::Redraw(Rect extent, Drawing drawing, double margin) {
 
 void Shape::Paint(Painter& painter) {
     Rect area{mExtent.x - mMargin, mExtent.y - mMargin, mExtent.w + 2 * mMargin, mExtent.h + 2 * mMargin};
-    if (area.Empty()) return;
+    if (area.Empty() || !painter.Sees(area)) return;    // a map has many that are far away
     double density = painter.DensityFor(mImage);
     if (!mImage || mImage->density != density) {
         auto side = [density](double length) { return std::min(int(std::ceil(length * density)), Bitmap::LARGEST_SIDE); };
