@@ -9,6 +9,7 @@
 #include "cLobbyHabit.h"
 #include "cPlayerDataMgr.h"
 #include "cRematches.h"
+#include "cResourceMgr.h"
 #include "cServerProcess.h"
 #include "cWarHabit.h"
 #include "smartfox/cConnectionMgr.h"
@@ -16,6 +17,7 @@
 #include <csignal>
 #include <fstream>
 #include <iostream>
+#include <malloc.h>
 #include <sqlite3.h>
 #include <sys/prctl.h>
 #include <sys/wait.h>
@@ -90,6 +92,8 @@ void keepCompany(const cOptions& options, const std::vector<cPerson>& people, st
     companion.Password = person.Password;
     companion.HasAccount = true;
     if (!companion.Play()) throw cGameError(person.Name() + " does not get into the game: " + companion.Seen());
+    cResourceMgr::GetInstance().Flush();                // he looks at no pictures
+    malloc_trim(0);
     settle(companion, person);
     const cCompanyHabit company(companion);
 
