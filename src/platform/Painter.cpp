@@ -32,7 +32,7 @@ void Painter::List(DrawCommand command) {
 }
 
 void Painter::Image(const BitmapRef& image, Rect to) {
-    if (!image || !image->Read() || to.Empty()) return;
+    if (!image || (!image->IsAwaited() && !image->Read()) || to.Empty()) return;
     DrawCommand command;
     command.image = image;
     command.version = image->version;

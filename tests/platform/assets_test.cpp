@@ -237,7 +237,7 @@ TEST_F(AssetsTest, ScalesPicturesOnce) {
     std::string broken = png(40, 30);
     broken.resize(broken.size() / 2);
     assets.AddAsset("broken.png", broken);
-    EXPECT_EQ(assets.getBitmapAsset("broken")->w, 40) << "its place stays free";
+    EXPECT_EQ(assets.getBitmapAsset("broken")->Read()[0], 0u) << "its place stays free";
     app.Turn(0);
     EXPECT_EQ(errors.size(), 1u);
 }

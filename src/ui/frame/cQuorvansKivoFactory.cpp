@@ -131,7 +131,7 @@ Ref<cKivoImage> cQuorvansKivoFactory::CreateColouredGrayscaleImage(const std::st
                                                                    const cColouredImageOptions& look, const cKivoOptions& options) {
     const ui::BitmapRef source = cResourceMgr::GetInstance().getBitmapAssetScaled(imageName, look.bitmapDataScale, look.bitmapDataScale);
     if (!source) throw cGameError("There is no picture to colour", {{"imageName", imageName}});
-    auto coloured = std::make_shared<ui::Bitmap>(*source);
+    auto coloured = cResourceMgr::ScaleBitmapData(*source, 1, 1);
     TintGrey(*coloured, colour, look.threshold);
     auto image = ui::New<cKivoImage>(std::move(coloured), cKivoImageOptions{.isButton = look.isButton});
     image->filters = {cQuorvansUiConstants::DropShadow};

@@ -35,7 +35,7 @@ void storeEmail(const std::string& email) {
 
 ui::BitmapRef mirrored(const ui::BitmapRef& bitmap) {
     if (!bitmap) return nullptr;
-    auto result = std::make_shared<ui::Bitmap>(*bitmap);
+    auto result = cResourceMgr::ScaleBitmapData(*bitmap, 1, 1);
     std::uint32_t* pixels = result->Write();
     for (int row = 0; row < result->h; ++row) std::reverse(pixels + row * result->w, pixels + (row + 1) * result->w);
     return result;
