@@ -23,6 +23,8 @@ public:
     virtual std::string CurrentScene() const { return "null"; }                 // its class name, for error reports
     virtual void TextsReloaded(bool /*recreateScene*/) {}                       // the language has changed
 
+    virtual bool ShowAnew() { return false; }           // what it shows is out of date; false where that cannot be helped
+
     // ---- the layer above all others while there is no game server
     virtual void ShowConnectingOverlay(const std::string& /*text*/) {}
     struct cConnectionError {

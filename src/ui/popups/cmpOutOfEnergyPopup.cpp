@@ -98,14 +98,11 @@ void cmpOutOfEnergyPopup::Purchase(const std::string& identifier) {
     pointerChildren = false;
     mRefillButton->SetEnabled(false);
     mColumn->SetEnabled(false);
-    cGlobals::StoreMgr->PurchaseItem(identifier, Bind([this](const std::string& result, const cJson&) { Purchased(result); }));
+    cGlobals::StoreMgr->PurchaseItem(identifier, Bind([this](const std::string& result, const cJson&) { Purchased(result); }), false);
 }
 
 void cmpOutOfEnergyPopup::Purchased(const std::string& result) {
-    if (result != cStoreMgr::PURCHASE_OK) {
-        pointerChildren = true;
-        return;
-    }
+    if (result != cStoreMgr::PURCHASE_OK) return Close();           // some energy has just come back: the price is another one
     cKivoSounds::Play(cQuorvansSounds::STORE_PURCHASE);
     Close();
     cGlobals::Header->DisplayEnergyInWorldMap = cGlobals::PlayerDataMgr->Energy();

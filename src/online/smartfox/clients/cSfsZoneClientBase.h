@@ -14,7 +14,8 @@ public:
     void OnExtensionResponse(char command, const cSfsObject& parameters, int room = cSfsMessage::NO_ROOM);
     char Group() const { return mGroup; }               // 0 for a client without commands
 
-    // Told of each refusal, with its id. True: it has dealt with that; else an error is raised.
+    // Told of each refusal, with its id. True: it has dealt with that. Else the screen is drawn anew, if things have just changed,
+    // or an error is raised.
     std::function<bool(int errorId, char command)> OnErrorCB;
 
 protected:

@@ -75,7 +75,7 @@ void sceneArena::JoinArenaRooms() {
         mArenasJoined.push_back(arena);
         JoinArenaRooms();
     });
-    server().ZoneLadderClient.SendJoinLadder(arena);
+    if (client.RoomState() != eRoomState::JOINING_ROOM) server().ZoneLadderClient.SendJoinLadder(arena);      // else an earlier visit has asked for it
 }
 
 void sceneArena::GetArenaStats() {
