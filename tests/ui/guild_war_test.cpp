@@ -26,7 +26,6 @@ protected:
             return cRecentGuildWarInfo({guildRow(winner == OWN ? BRIDGE : winner, name), winner, NOW - 60 * minutes, own, theirs, winner == OWN ? 20 : -10, OWN});
         };
         Guild().RecentWars = {recent("LanternsOfTheOldMill", 14, 23, 19, OWN), recent("Lamplighters", 14, 4, 6, 31), recent("TinyThunder", 1500, 4, 4, 32)};
-        player().GetDeckByIndex(0)->Deck.resize(30);
         player().SetGuildWarDeck(player().GetDeckByIndex(0)->DeckName, eWarDeckType::WAR_DECK_OFFENSIVE);
     }
     ~GuildWars() override { cGlobals::AuthPlayerId = -1; }
