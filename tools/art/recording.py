@@ -17,7 +17,8 @@ def save(sound, peak, path):
     with wave.open(recording, "wb") as file:
         file.setparams((len(sound), 2, RATE, 0, "NONE", None))
         file.writeframes(np.round(sound.T * 32767).astype("<i2").tobytes())
-    subprocess.run(["lame", "--silent", "-V", "5", "-", path], input=recording.getvalue(), check=True)
+    quality = "5" if len(sound) == 1 else "7"       # music stays in the background
+    subprocess.run(["lame", "--silent", "-V", quality, "--resample", str(RATE / 1000), "-", path], input=recording.getvalue(), check=True)
     return path.name
 
 

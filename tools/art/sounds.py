@@ -14,7 +14,7 @@ from music import perform
 from recording import save
 from stock import Order, keep
 
-MUSIC_PEAK = -6                                 # in dB below the loudest; the client plays music at half of that
+MUSIC_PEAK = -6                                 # in dB below the loudest; the client plays music at about a third of that
 
 
 def make(order, folder):
