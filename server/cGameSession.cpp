@@ -44,7 +44,7 @@ void cGameSession::Send(cPacket packet) {
     if (mIsLeaving) return;
     mUnsentBytes += packet->size();
     mUnsent.push_back(std::move(packet));
-    if (mUnsentBytes > MOST_UNSENT) return HangUp();
+    if (mUnsentBytes > (mPlayer < 0 ? MOST_BEFORE_LOGIN : MOST_UNSENT)) return HangUp();
     if (mUnsent.size() == 1) Write();
 }
 

@@ -31,7 +31,7 @@ protected:
     bool IsClosed() const { return mIsClosed; }
 
 private:
-    static constexpr std::size_t MOST_UNSENT = 16 << 20;    // whoever reads so slowly is gone
+    static constexpr std::size_t MOST_UNSENT = 16 << 20, MOST_BEFORE_LOGIN = 64 << 10;     // whoever reads so slowly is gone
     static constexpr int FOR_THE_LOGIN = 30, FOR_THE_GOODBYE = 1;   // seconds
 
     void Handle(const cSfsMessage& message);

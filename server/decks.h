@@ -4,6 +4,7 @@
 #include "cAccount.h"
 #include "cConstants.h"
 #include "cDeckRules.h"
+#include "cDefDataMgr.h"
 #include "cPlayerData.h"
 
 inline cPlayerData savedPlayer(const cAccount& account, const cJson& record) {
@@ -18,6 +19,6 @@ inline bool mayFight(const cPlayerData& owner, const cDeckDef& deck, const cDeck
     std::map<int, int> copies;
     for (const auto* cards : {&deck.Deck, &deck.Sideboard})
         for (const int card : *cards)
-            if (++copies[card] > owner.CardData.NumberOwned(card)) return false;
+            if (!cGlobals::GameData->CheckCardDefExists(card) || ++copies[card] > owner.CardData.NumberOwned(card)) return false;
     return rules.IsDeckValid(deck).IsValid();
 }

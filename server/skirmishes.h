@@ -12,6 +12,7 @@ private:
     struct cMatch { int Creator, DeckRule, Visibility; };
     struct cRematch {                                   // the question after a battle
         std::array<int, 2> Players;
+        int DeckRule;
         std::array<bool, 2> HasAccepted{};
         cWait Patience{};
     };
@@ -22,7 +23,7 @@ private:
     std::optional<cSfsObject> Cancel(const cRequest&);
     std::optional<cSfsObject> ChooseRematch(const cRequest&);
 
-    bool KeepsRule(int player, int deckRule) const;     // the deck that he has saved for skirmishes
+    std::shared_ptr<cDeckDef> DeckOf(int player, int deckRule) const;   // saved for skirmishes, if it keeps the rule
     cJson Describe(const cMatch& match) const;
     std::vector<cMatch>::iterator MatchOf(int creator) { return std::ranges::find(mMatches, creator, &cMatch::Creator); }
     std::vector<cRematch>::iterator RematchOf(int player) {
@@ -30,7 +31,7 @@ private:
     }
     bool IsOpenTo(int player, const cMatch& match) const;
     void Remove(int creator);
-    void Fight(std::array<int, 2> players);
+    bool Fight(std::array<int, 2> players, int deckRule);
     void DropRematch(int player);                       // the other hears that there will be none
     void EndPatience(std::array<int, 2> players);       // and so do both, whom it takes too long
 

@@ -185,7 +185,7 @@ TEST(KilledServer, GivesBothFightersTheirResultOrNeither) {
             before = {one.Rating(), other.Rating()};
             cFighter::Meet(one, other);
             cFighter &loser = one.Side == one.Turn ? one : other, &winner = &loser == &one ? other : one;
-            loser.Act(cFighter::FORFEIT);
+            loser.GiveUp();
             winner.Hear('A');
             winner.Say('w');
             std::this_thread::sleep_for(std::chrono::milliseconds(waited));

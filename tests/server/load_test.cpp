@@ -88,9 +88,10 @@ TEST(Load, LetsLiveBattlesFlow) {
 
     std::vector<double> waits;
     std::mutex lock;
-    std::latch haveMet(battles);
+    std::latch areThere(battles), haveMet(battles);
     const auto fight = [&](int battle) {
         cFighter one(server.Address(), 2 * battle), other(server.Address(), 2 * battle + 1);
+        areThere.arrive_and_wait();                     // their passwords take the server longer than a turn
         {
             const std::lock_guard alone(lock);          // or they would meet somebody else's
             cFighter::Meet(one, other);
@@ -100,7 +101,7 @@ TEST(Load, LetsLiveBattlesFlow) {
         for (int action = 0; action < ACTIONS; ++action) {
             std::this_thread::sleep_for(std::chrono::milliseconds(500 + battle * 7 % 1000));
             const auto start = cClock::now();
-            acts.Act(cFighter::MOVE_CREATURE);
+            acts.MoveNothing();
             watches.Hear('t');
             const std::lock_guard held(lock);
             waits.push_back(std::chrono::duration<double, std::milli>(cClock::now() - start).count());
