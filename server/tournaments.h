@@ -35,7 +35,6 @@ private:
     void AdvanceDraft(cState& tournament);
     void Take(cState& tournament, std::size_t seat, int card);
     void StartDeckBuilding(cState& tournament);
-    void HurryDeckBuilding(cState& tournament);
     void StartRounds(cState& tournament);
     void Finish(cState& tournament);
     void Remove(int tournament);
@@ -116,5 +115,4 @@ private:
     std::map<int, cWait> mArriving;
     cWait mTick;
     double mLastTime = 0;
-    double mReturnEnd = 0;                              // after a restart: until then nobody is missing
 };
