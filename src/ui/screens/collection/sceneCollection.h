@@ -2,10 +2,10 @@
 #include "cEvent.h"
 #include "cSearchPattern.h"
 #include "frame/cDropDownMenu.h"
+#include "frame/cOwnPopup.h"
 #include "frame/sceneBase.h"
 #include "rdrCollectionCardLarge.h"
 #include "scenedataCollection.h"
-#include "screens/store/cOwnPopup.h"
 
 class cKivoTextInput;
 struct cExpansionDef;

@@ -50,6 +50,7 @@ void sceneDeckManager::GetCardPrices() {
 void sceneDeckManager::DynamicPricesRetrieved() {
     mGettingCardPrices = false;
     server().OnGetDeckManagerCardPrices = nullptr;
+    mQuestion.Close();
     if (!mCardBrowser->IsShowingUnowned()) return;
     mCardBrowser->ShowUnownedCards(mDeckRules);
     CardsChanged();                                     // at the new prices
@@ -93,6 +94,7 @@ void sceneDeckManager::BuyWithGemsClicked() {
                      cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
                      buy();
                  }}}});
+    mQuestion.Adopt();
 }
 
 void sceneDeckManager::ConfirmedPurchase() {

@@ -1,8 +1,8 @@
 #pragma once
 #include "cBundleDef.h"
 #include "cExpansionDef.h"
-#include "cOwnPopup.h"
 #include "cmpSalePage.h"
+#include "frame/cOwnPopup.h"
 #include "json.h"
 
 // Sells the box of a coming set, until the set opens, or a bundle as long as it is on sale.

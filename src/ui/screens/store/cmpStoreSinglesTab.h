@@ -1,7 +1,7 @@
 #pragma once
 #include "cEvent.h"
-#include "cOwnPopup.h"
 #include "cmpStorePage.h"
+#include "frame/cOwnPopup.h"
 #include "rdrStoreSingleCard.h"
 
 // Ten single cards, until the game server has ten others.

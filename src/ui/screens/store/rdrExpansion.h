@@ -1,7 +1,7 @@
 #pragma once
 #include "cExpansionDef.h"
-#include "cOwnPopup.h"
 #include "cPackDef.h"
+#include "frame/cOwnPopup.h"
 #include "frame/cQuorvansKivoFactory.h"
 #include "json.h"
 #include "rdrKivoBase.h"

@@ -8,6 +8,7 @@
 #include "cTournamentDef.h"
 #include "cmpTextBox.h"
 #include "cmpTournamentPrizes.h"
+#include "frame/cOwnPopup.h"
 #include "frame/sceneBase.h"
 #include "popups/cmpCurrentDeck.h"
 #include "scenedataTournamentLobby.h"
@@ -82,6 +83,7 @@ private:
     cPhase mCurrentPhase = cPhase::CREATED;
     std::int64_t mCurrentPhaseEndTime = 0;
     int mCurrentRound = 0, mSelectedRound = -1;
+    cOwnPopup mLeaveQuestion;                           // which promises the fee as long as players register
     ui::Weak<cmpDraftCardPoolPopup> mDraftPopup;
     std::optional<cTournamentClient::cDraftOffer> mDraftOffer;          // of which the player has to take a card
     std::function<void()> mShowSealedPacks;             // until he goes on to his deck

@@ -1,5 +1,5 @@
 #pragma once
-#include "frame/cPopupMgr.h"
+#include "cPopupMgr.h"
 
 // A popup that whoever shows it also closes. Another one may have taken its place by then, and stays.
 class cOwnPopup {
