@@ -21,12 +21,6 @@ static cPortalInst& portal() { return cPortalMgr::GetInstance().Portal(); }
 
 cmpGuildOutTab::cmpGuildOutTab() : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)) { Refresh(); }
 
-void cmpGuildOutTab::CleanUp() {
-    if (!CleanedUp() && cGlobals::ConnectionMgr) {
-    }
-    cKivoContainer::CleanUp();
-}
-
 // ---- what is there
 
 void cmpGuildOutTab::Refresh() {

@@ -7,7 +7,6 @@ class cmpGuildOutTab : public cKivoContainer {
 public:
     cmpGuildOutTab();
     std::string_view ClassName() const override { return "cmpGuildOutTab"; }
-    void CleanUp() override;
 
 private:
     void Refresh();

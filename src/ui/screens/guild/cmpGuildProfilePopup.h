@@ -9,7 +9,6 @@ class cmpGuildProfilePopup : public cmpPopup {
 public:
     explicit cmpGuildProfilePopup(int guildId, std::shared_ptr<const cGuildStats> stats = nullptr, std::function<void()> profileClosedCB = nullptr);
     std::string_view ClassName() const override { return "cmpGuildProfilePopup"; }
-    void CleanUp() override;
 
 private:
     enum eTab { TAB_INDEX_DETAILS, TAB_INDEX_MEMBERS, NUM_TABS };
@@ -41,5 +40,4 @@ private:
     std::array<ui::Ref<cKivoContainer>, NUM_TABS> mTabPages;        // none before it has been looked at
     ui::Ref<cKivoImage> mApplyToGuildButton;
     int mSelectedTabIndex = -1;
-    bool mIsShown = false;                              // else the clients' callbacks are still others'
 };
