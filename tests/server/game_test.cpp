@@ -276,6 +276,7 @@ TEST_F(Game, ObeysAdministratorsOnly) {
     Set("flags", "1");
     EXPECT_EQ(RefusalOf("H.3", at(1, 5)), 0);
     EXPECT_EQ(MapNodes().dump(), "[[1,1,0,false],[1,5,0,true],[1,6,0,false]]");
+    EXPECT_EQ(RefusalOf("H.c", at(1, 4)), 0) << "the way there is open, too";
     EXPECT_EQ(RefusalOf("H.1", {}), 0);
     EXPECT_EQ(MapNodes().dump(), "[[1,1,0,false]]");
 }

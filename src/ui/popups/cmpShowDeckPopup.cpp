@@ -5,6 +5,7 @@
 #include "cExpansionDef.h"
 #include "cPlayerDataMgr.h"
 #include "cPlayerIconDef.h"
+#include "cTimeMgr.h"
 #include "cTournamentDef.h"
 #include "cardface/cmpCardTooltip.h"
 #include "cmpMissingCardsPopup.h"
@@ -173,7 +174,7 @@ void cmpShowDeckPopup::BuildDeckClickedCB() {
 
 static bool CanPurchaseCard(int id) {
     const cExpansionDef* set = cGlobals::GameData->GetExpansionDefFromCardDef(id);
-    if (!set) return false;
+    if (!set || cGlobals::TimeMgr->CurrentTime() < set->LaunchDateUtc) return false;
     const bool isReward = set->DefId == 1 || set->DefId == 4 || set->DefId == 5;      // sold once they are unlocked
     return (isReward && cGlobals::PlayerDataMgr->IsCardDefIdUnlocked(id)) || set->ShowInDynamicMarket || set->DynamicallyPriceGems;
 }

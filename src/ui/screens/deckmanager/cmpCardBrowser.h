@@ -24,6 +24,7 @@ public:
     void SetDeck(std::shared_ptr<const cDeckDef> deck); // as it stands now
     void ShowOwnedCards(const cDeckRules*);             // from the first page on
     void ShowUnownedCards(const cDeckRules*);           // all that are sold, with their prices. They must be known
+    static int PriceOf(int card);                       // of one copy, in gems; 0 while nobody sells it
     void ShowPageOf(const std::vector<int>& cards);     // of the first one that there is
     // Whether the player looks for it. Of a card that is in the deck it does not matter whether a copy is left.
     bool DoesCardMatchFilters(const cCardDef&, bool isInDeck = false) const;

@@ -78,7 +78,7 @@ void sceneDeckManager::UpdateDeckPrice() {
     for (const cRows* rows : {&mSelectedCards, &mSideboardCards})
         for (const cRow& row : *rows) {
             const bool isOwned = ++used[row->CardDefId] <= player().NumberOfCardOwned(row->CardDefId);
-            row->Price = isOwned || !server().IsDeckManagerCardPriced(row->CardDefId) ? 0 : server().GetDeckManagerCardCost(row->CardDefId);
+            row->Price = isOwned ? 0 : cmpCardBrowser::PriceOf(row->CardDefId);
             mDeckCost += row->Price;
         }
     mBuyWithGemsContainer->visible = mDeckCost > 0;

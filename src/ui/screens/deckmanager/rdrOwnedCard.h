@@ -18,7 +18,7 @@ struct rOwnedCardData : rCardData {
     std::shared_ptr<const cCardData> TournamentCardData;        // whose copies count in place of the player's own
 
     int Spare() const;                                  // copies that the deck does not hold
-    std::string ReasonAgainst() const;                  // the key of the text that says why the card may not join, or ""
+    virtual std::string ReasonAgainst() const;          // the key of the text that says why the card may not join, or ""
 };
 
 class rdrOwnedCard : public rdrCard {
