@@ -100,6 +100,7 @@ void sceneLoginDotcom::LoginCB(const cServiceResult& result) {
 void sceneLoginDotcom::LoggedIn(const cServiceResult& result) { cPortalMgr::GetInstance().Portal().SuccessfulLogin(result, mData.LoginCB); }
 
 void sceneLoginDotcom::Leave() {
+    pointerChildren = false;
     ui::App::Current().time.Animate(mBackground, .5).To<&ui::Node::alpha>(0).Done(Bind([this] { mBackground->visible = false; }));
 }
 
