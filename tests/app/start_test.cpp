@@ -244,7 +244,7 @@ TEST_F(Start, TheFirstLessonEndsWithACompleteDeck) {
     ASSERT_TRUE(ComesTo("sceneWorldMap"));
     ASSERT_TRUE(Game->Until([&] { return Game->IsShowing("Defeat"); }));
     Game->Pass(1.5);
-    EXPECT_EQ(Game->Popup().find("Replay"), std::string::npos);
+    EXPECT_EQ(Game->Popup().find("Once more?"), std::string::npos);
     Game->TapText("OK");
     for (int tap = 0; tap < 200 && isLearning(); ++tap) {
         Game->Pass(.5);

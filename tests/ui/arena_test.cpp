@@ -17,7 +17,7 @@ TEST_F(Arenas, QuestsSayWhatTheyWantAndWhatIsLeftToEarn) {
     EXPECT_EQ(quest(22, 5, 0).DescriptionLocalized(), "Play 5 battles. Arena: " + L("any") + ".");
     EXPECT_EQ(quest(22, 5, 0, 6).DescriptionLocalized(), "Play 5 battles. Arena: " + L("ladder_6_name") + ".");
     EXPECT_EQ(quest(10, 15, 0, 1).DescriptionLocalized(), "Play 15 " + L("cardtype_spell") + " cards in arena battles.");
-    EXPECT_EQ(quest(24, 5, 0).DescriptionLocalized(), "Draw 3 or more cards in one turn. Turns needed: 5.");
+    EXPECT_EQ(quest(24, 5, 0).DescriptionLocalized(), "Draw 3 or more cards in one turn, 5 times.");
     EXPECT_THROW(quest(99, 5, 0).DescriptionLocalized(), cGameError);
 
     EXPECT_EQ(rdrArenaQuest::GetCoinPoolRemaining(quest(1, 3, 1)), 66);                 // 100 coins: 33 a step
@@ -31,7 +31,7 @@ TEST_F(Arenas, WithoutADeckEveryPanelInvites) {
     ASSERT_EQ(panels.size(), cGlobals::GameData->DisplayArenas.size());
     for (const auto& panel : panels) EXPECT_EQ(panel->Arena().PlayerRating, -1);
     ASSERT_EQ(Sent.size(), 1u) << "only the quests are asked for";
-    Answer(cSfsObject().PutInt("h", int(NOW)).PutText("c", cJson::array({{1, {1, 3, 3, -1, 0, 0, 2, 0, true}}, {4, {3, 4, 0, 0, 0, 0, 0, 0, false}}}).dump()));
+    Answer(cSfsObject().PutInt("h", int(NOW)).PutText("c", cJson::array({{1, {1, 3, 3, -1, 0, 0, 2, 0, true}}, {2, {8, 40, 16, -1, 0, 0, 2, 0, true}}, {4, {3, 4, 0, 0, 0, 0, 0, 0, false}}}).dump()));
     Pass(1.5);
     ExpectPicture("arena");
 }

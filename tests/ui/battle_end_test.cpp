@@ -120,7 +120,7 @@ TEST_F(BattleEnd, ALaddersServerHearsTheResultAndTellsWhatItHasBrought) {
     EXPECT_TRUE(HasLeft());
     EXPECT_EQ(player().GetLadderRating(BEGINNERS), 1478);
     EXPECT_EQ(player().CurrencyOne(), 255);
-    EXPECT_EQ(Queued(), cTexts{"Defeat|Your opponent|Anna of the Hollow|34|1480|120||5|Rating|22|OK|Once more?|Replay|"});
+    EXPECT_EQ(Queued(), cTexts{"Defeat|Your opponent|Anna of the Hollow|34|1480|120||5|Rating|22|OK|Once more?|Fight|"});
 
     const auto reports = Reports(1);
     ASSERT_EQ(reports.size(), 1u);
@@ -226,7 +226,7 @@ TEST_F(BattleEnd, AGuildWarCountsBattlesWhileItLasts) {
         EXPECT_EQ(Sent[0].Data, cSfsObject().PutInt("a", THEM).PutInt("d", -1).PutText("f", SerializeJson(mBattle->GetBattleStats())));
         Answer(cSfsObject().PutInt("h", -3).PutInt("i", 117).PutInt("j", 900).PutInt("l", 8).PutText("m", "[258,15,[20,20,0],2,0]"));
         EXPECT_TRUE(HasLeft());
-        const std::string popup = Queued().at(0), banner = battlesLeft ? "Once more?|Replay|" : "New cards, new luck|The shop has packs for every purse.|Shop|";
+        const std::string popup = Queued().at(0), banner = battlesLeft ? "Once more?|Fight|" : "New cards, new luck|The shop has packs for every purse.|Shop|";
         EXPECT_EQ(popup, "Defeat|Your opponent|Anna of the Hollow|34|1512|120||8|-3|OK|" + banner);
         Popups().CloseGenericKivoComponentPopup();
     }
@@ -246,7 +246,7 @@ TEST_F(BattleEnd, AGuildWarCountsBattlesWhileItLasts) {
 TEST_F(BattleEnd, OtherBattlesOnlyTellThePlayer) {
     End(Battle<cBattleData>(), cCardBattle::COMPUTER_WON);
     EXPECT_TRUE(HasLeft());
-    EXPECT_EQ(Queued(), cTexts{"Defeat|You earn|0|OK|Once more?|Replay|"});
+    EXPECT_EQ(Queued(), cTexts{"Defeat|You earn|0|OK|Once more?|Fight|"});
 
     End(Battle<cTournamentBattleData>(std::cref(*cGlobals::GameData->GetTournamentDef(1))), cCardBattle::PLAYER_WON);
     Push("g.g", GameOver(eTeam::T0));

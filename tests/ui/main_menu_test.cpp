@@ -111,7 +111,7 @@ TEST_F(MainMenu, CountsWhatWaits) {
     receive(server.GuildClient, 'u', {{"y", "[[8,100,2],[9,200,3]]"}});
     receive(server.ZonePlayerClient, 'm', {{"d", "[[1,3],[2,3]]"}});
     receive(server.ZoneTournamentClient, 'b', {}, {{"a", NOW + 7503}, {"b", 2}});
-    for (const char* count : {"|2|on your quest list", "|5|left to fight in wars", "Next: Sealed, in 125:0"}) {
+    for (const char* count : {"|2|quests to complete", "|5|war battles left", "Next: Sealed, in 125:0"}) {
         EXPECT_EQ(before.find(count), std::string::npos);
         EXPECT_NE(Texts().find(count), std::string::npos) << count << " in " << Texts();
     }
