@@ -230,7 +230,7 @@ void cKivoComponent::MouseOutCB(ui::Event& event) {
 }
 
 void cKivoComponent::MouseClickedCB(ui::Event& event) {
-    if (!mEnabled || !mClicksEnabled) return;
+    if (!mEnabled || !mClicksEnabled || cKivoTooltipMgr::GetInstance().IsRead()) return;
     mTooltipDelayTimer.Cancel();                        // who clicks needs no explanation
     cKivoSounds::Play(MouseClickSound);
     event.stopped = event.stopped || StopMouseEventPropagationOnClick;

@@ -33,7 +33,7 @@ void cmpHeroAbilities::BuildNumber(cNumber& number, cKivoComponent& frame, doubl
     constexpr double WIDTH = 110, HEIGHT = 54;
     number.Box = frame.AddChildComponent(mUiFactory.CreateRectangle(x, 0, WIDTH, HEIGHT, {.fillAlpha = 0, .outlineThickness = 0}, {.tooltipText = L(tooltip)}));
     number.Box->AllowMouseOverVisualChanges = false;
-    number.Label = addText(*number.Box, {numberLeft, 7, 54, 36}, cQuorvansUiConstants::LabelStyleHeaderKelmScot, 36);
+    number.Label = addText(*number.Box, {numberLeft + 7, 7, 46, 36}, cQuorvansUiConstants::LabelStyleHeaderKelmScot, 36);
 }
 
 void cmpHeroAbilities::BuildButtons(const cBattleData& data) {

@@ -30,6 +30,7 @@ public:
     void Arrive(double from);                           // slides in from there; from 0 it only appears
     void SetOpen(bool);                                 // what can be cast is shown only while the hand is open
     bool ShowBanishButton = true;                       // while it is selected
+    double BanishAside = 0;                             // from the card's middle
     int TutorialPlayCardFromHand = -1, TutorialBanishCardDefId = -1;        // the card that a tutorial waits for
 
 private:
@@ -52,5 +53,5 @@ private:
     std::string mOverlayIconName;
     ui::Ref<cBoxLabel> mOverlayNumber, mOverlayText;
     bool mIsOpen = true;
-    double mStripTop = 0;                               // where it stands, or is sliding to
+    bool mIsStripOut = false;                           // or on its way
 };
