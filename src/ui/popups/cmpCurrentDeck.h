@@ -25,6 +25,7 @@ public:
     double Height() const override { return Scale(68) * scaleY; }
     void UpdateDeck(const cDeck& deck, int ladderIndex, bool guildWar = false, bool skirmish = false);
     void UpdateEditDeckButtonLabel(const std::string& text);
+    void SetSubtitle(const std::string& text);          // where there is one
 
 private:
     void CreateTexts(cQuorvansKivoFactory&);
@@ -35,5 +36,5 @@ private:
     cDeck mDeck;
     cCurrentDeckOptions mOptions;
     ui::Ref<cKivoImage> mBackground, mHeroIcon, mEditButton;
-    ui::Ref<cKivoLabel> mName;
+    ui::Ref<cKivoLabel> mName, mSubtitle;
 };

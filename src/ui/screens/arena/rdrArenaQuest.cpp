@@ -49,7 +49,7 @@ void rdrArenaQuest::CreateComponents() {
         {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "collect"}));
     constexpr int BAR_WIDTH = 135, BAR_HEIGHT = 54;
     ui::Bitmap bar(BAR_WIDTH, BAR_HEIGHT);
-    bar.Fill({0, 0, BAR_WIDTH, BAR_HEIGHT}, 0xFFFFFFFF);
+    bar.Fill({0, 0, BAR_WIDTH, BAR_HEIGHT}, 0xFF808080);            // takes on the bar's colour as it is
     mProgress = mContent->AddChildComponent(ui::New<cKivoProgressBar>(bar, Scale(BAR_WIDTH), cKivoProgressBarOptions{
         .backgroundColor = 0x1B1430, .color = 0x2F74C8, .ellipseHeight = 20, .ellipseWidth = 20, .fontName = "KelmScot", .fontSize = Scale(25),
         .outlineColor = 0xD8A441, .outlineThickness = 3, .showAsPercent = true}));

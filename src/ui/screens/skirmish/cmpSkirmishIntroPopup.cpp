@@ -21,8 +21,8 @@ cmpSkirmishIntroPopup::cmpSkirmishIntroPopup() {
     };
     explain(62, "icon_skirmish_create", "skirmish_intro_popup_create_");
     explain(305, "icon_skirmish_battle", "skirmish_intro_popup_play_");
-    mFrame->AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(213), Scale(246), Look::BUTTON_SIZE_60_150_GREEN, [this](cComponentData&) { Close(); },
-        L("okay"), {}, {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .name = "okay"}));
+    mFrame->AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(228), Scale(238), Look::BUTTON_SIZE_60_150_GREEN, [this](cComponentData&) { Close(); },
+        L("okay"), {.bitmapDataScale = .8, .fontSizeOverride = Scale(25)}, {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .name = "okay"}));
     ShowPopupCB = [this] { SlideIn(*mFrame, PACE * Look::POPUP_SLIDE_UP_SPEED); };
 }
 

@@ -38,14 +38,13 @@ bool rdrSkirmishMatch::IsDeckFit() const {
 }
 
 void rdrSkirmishMatch::Draw() {
-    constexpr double RULE_X = 304, RULE_WIDTH = 100, NEARER = 35;
+    constexpr double RULE_X = 304, RULE_WIDTH = 100;
     visible = bool(mMatch);
     if (!mMatch) return;
     const cServerPlayerInfo& creator = mMatch->Match.PlayerServerInfo;
     const bool isLeft = mMatch->Index % 2 == 0;
     mBackground->scaleX = isLeft ? -1 : 1;
     mBackground->x = isLeft ? Width() : 0;
-    mContent->x = isLeft ? -Scale(NEARER) + Scale(NEARER) * .5 : 0;
     mPlayButton->name = "join_" + std::to_string(creator.PlayerId);
     discard(mPlayer);
     mPlayer = mContent->AddChildComponent(ui::New<rdrPlayer>(cRendererArgs{
