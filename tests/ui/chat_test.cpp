@@ -218,9 +218,9 @@ TEST_F(ChatColumn, CountsDownToNewContent) {
     cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpDataUpdatePopup>(90, [&starts] { ++starts; }));
     Pass(1);
     ExpectPicture("data_update");
-    Pass(89);
+    Pass(88);
     EXPECT_EQ(starts, 0);
-    Pass(3);
+    Pass(2);
     EXPECT_EQ(starts, 1);
     EXPECT_FALSE(cPopupMgr::GetInstance().IsShowingPopup());
 }

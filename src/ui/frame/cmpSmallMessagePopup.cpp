@@ -16,7 +16,7 @@ cmpSmallMessagePopup::cmpSmallMessagePopup(cSmallMessagePopupData data, bool cle
     if (!data.TitleText.empty()) {
         auto title = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(36), {.text = data.TitleText},
             {.hAlign = eKivoHAlign::CENTER, .top = Scale(14), .vAlign = eKivoVAlign::TOP});
-        constexpr double PLATE = 310;
+        constexpr double PLATE = 286;
         const double height = title->Height();
         cQuorvansKivoFactory::FitLabel(*title, Scale(PLATE));
         frame->AddChildComponent(title);

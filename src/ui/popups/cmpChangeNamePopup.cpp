@@ -25,7 +25,7 @@ cmpChangeNamePopup::cmpChangeNamePopup()
         return mPanelFactory.CreateLabelIn({Scale(box.x), Scale(box.y), Scale(box.w), Scale(box.h)}, style, Scale(size),
                                            {.text = L(key), .textAlign = ui::TextStyle::Centre});
     };
-    text({130, 14, 317, 46}, Look::LabelStyleHeaderKelmScot, 36, "change_name_popup_title");
+    text({145, 14, 287, 46}, Look::LabelStyleHeaderKelmScot, 36, "change_name_popup_title");
     text({60, 88, 457, 40}, Look::LabelStyleBodyKelmScot, 30, "change_name_popup_enter_a_name_text");
     text({60, 192, 457, 28}, Look::LabelStyleBodyKelmScot, 20, "change_name_popup_first_change_free_text")->visible = mIsFree;
     mPanelFactory.CreateQuorvansCloseButton(Scale(531), Scale(30), [this](cComponentData&) { Close(); })->name = "close";

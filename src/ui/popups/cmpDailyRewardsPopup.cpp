@@ -61,7 +61,7 @@ void cmpDailyRewardsPopup::Show() {
 void cmpDailyRewardsPopup::ShowMonthlyReward(int type, int value) {
     enum { GEMS = 1, CARD };
     if (type != GEMS && type != CARD) return;
-    constexpr double PANEL_UP = 40, TITLE_X = 134, TITLE_Y = 7, TITLE_WIDTH = 310, TITLE_HEIGHT = 58, CONTENT_X = 31, CONTENT_Y = 74, CONTENT_WIDTH = 510,
+    constexpr double PANEL_UP = 40, TITLE_X = 146, TITLE_Y = 7, TITLE_WIDTH = 286, TITLE_HEIGHT = 58, CONTENT_X = 31, CONTENT_Y = 74, CONTENT_WIDTH = 510,
                      CONTENT_HEIGHT = 196, GAP = 5;
     const auto fade = [](cKivoComponent& part, double alpha) {
         constexpr double SECONDS = .5;

@@ -10,7 +10,7 @@ using Look = cQuorvansUiConstants;
 static const cKivoOptions CENTRED{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
 
 cmpVipLeveledUpPopup::cmpVipLeveledUpPopup(const cMailboxMessageData& reward) {
-    constexpr double TEXT_WIDTH = 320, TITLE_WIDTH = 310, REWARD_MIDDLE_X = 125, REWARD_MIDDLE_Y = 158, BANNER_BELOW = 80;
+    constexpr double TEXT_WIDTH = 320, TITLE_WIDTH = 286, REWARD_MIDDLE_X = 125, REWARD_MIDDLE_Y = 158, BANNER_BELOW = 80;
     const auto parameter = [&reward](std::size_t place) { return asInt(member(reward.Parameters, place)); };
     const int gems = parameter(1), card = parameter(2), level = parameter(3);
     const bool isCard = member(reward.Parameters, 0) == "CARD";

@@ -36,7 +36,7 @@ void cmpPlayerProfilePopup::AddTitle(const std::string& text, double aside) {
 
 // Caption and value in one text: "Wins: 41".
 Ref<cKivoLabel> cmpPlayerProfilePopup::AddFigure(double x, double y, const char* caption, const std::string& escapedValue) {
-    constexpr double SIZE = 20, WIDTH = 244;
+    constexpr double SIZE = 20, WIDTH = 232;
     const std::string html = "<font face='KelmScot'>" + L("player_profile_popup_" + std::string(caption) + "_text") + "</font><font face='Komika' size='+4'> " +
                              escapedValue + "</font>";
     const auto label = mPageFactory->CreateLabel(Scale(x), 0, "KelmScot", Scale(SIZE), {.fontColor = Look::COLOR_BLACK, .htmlText = html});

@@ -68,7 +68,7 @@ ui::Ref<cKivoTextInput> addField(cQuorvansKivoFactory& factory, ui::Rect place, 
 void addSheet(cQuorvansKivoFactory& factory, const char* titleKey) {
     factory.CreateContainer(236, 190, 552, 318);
     factory.CreateImage(0, 0, "login_popup");
-    factory.CreateLabelIn({116, 16, 320, 42}, Look::LabelStyleHeaderKelmScot, 36, {.text = L(titleKey), .textAlign = ui::TextStyle::Centre});
+    factory.CreateLabelIn({133, 16, 286, 42}, Look::LabelStyleHeaderKelmScot, 36, {.text = L(titleKey), .textAlign = ui::TextStyle::Centre});
 }
 
 ui::Ref<cKivoImage> addMainButton(cQuorvansKivoFactory& factory, const char* textKey, const std::string& name, bool isEnabled, cKivoCB clickCB, double y) {

@@ -5,7 +5,7 @@ using Look = cQuorvansUiConstants;
 cmpRewardPopup::cmpRewardPopup(const cRewardPopupData& data) : cmpCampaignPopup({.SecondsAlone = .85 * UP, .EaseAlone = ui::ease::QuadOut}) {
     constexpr double BANNER_GAP = 10;
     auto panel = mUiFactory.CreateImage(0, 0, "campaign_basic_popup");
-    Write(*panel, {133.5, 14, 310, 44}, Look::LabelStyleHeaderKelmScot, 34, {L(data.TitleKey)});
+    Write(*panel, {145.5, 14, 286, 44}, Look::LabelStyleHeaderKelmScot, 34, {L(data.TitleKey)});
     AddCloseButton(*panel, {531, 30}, [this] { CloseForNext(); });
     CreateItem(*panel, data);
     AddButton(*panel, {213.5, 226}, Look::BUTTON_SIZE_60_150_GREEN, "okay", L("okay"), [this] { CloseForNext(mShareCheckbox.get()); });
