@@ -63,7 +63,7 @@ TEST_F(HeaderBar, LooksRight) {
 }
 
 TEST_F(HeaderBar, PopupsLookRight) {
-    cGlobals::GameData->Languages = {"eng", "fre", "ger", "ita", "spa", "por", "rus", "chi", "jpn"};
+    cGlobals::GameData->Languages = {"eng", "fra", "ger", "ita", "spa", "por", "rus", "chi", "jpn"};
     player().ToggleOptionValue(eOptions::SOUND);
     ShowPopup(ui::New<cmpOptionsPopup>([] {}));
     ExpectPicture("options");

@@ -202,7 +202,7 @@ void cPilot::Run(const std::string& script) {
         try {
             (this->*order->second.Run)(words);
         } catch (const std::exception& fault) {
-            SavePicture("fault");
+            if (mApp) SavePicture("fault");
             if (!mLastTap.empty()) std::cout << "The last tap was on " << mLastTap << std::endl;
             throw cGameError("Line " + std::to_string(number) + ": " + fault.what());
         }
