@@ -1,7 +1,6 @@
 #include "quorvans_air.h"
 #include "App.h"
 #include "RegisterClasses.h"
-#include "Shape.h"
 #include "cPerformanceConfig.h"
 #include "cPlayerDataMgr.h"
 #include "cQuorvansLog.h"
@@ -17,6 +16,7 @@
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpHeader.h"
 #include "guildEvents.h"
+#include "lantern.h"
 #include "newPlayerLesson.h"
 #include "portal/cPortalMgr.h"
 #include "screens/mainmenu/sceneMainMenu.h"
@@ -24,26 +24,6 @@
 #include "screens/tournament/scenedataTournament.h"
 
 using ui::Ref;
-
-// The first thing that a player sees, before there are any pictures.
-static void drawLantern(ui::Pen& pen, ui::Point at) {
-    constexpr ui::Colour IRON = 0xFF4A3B5C, GLOW = 0x03FECE10, GLASS = 0xFFF2A516, FLAME = 0xFFFFE98A;
-    const auto disc = [&](double radius, double below = 0) -> ui::Pen& {
-        return pen.Ellipse({at.x - radius, at.y + below - radius, 2 * radius, 2 * radius});
-    };
-    const auto plate = [&](double width, double top, double height) -> ui::Pen& {
-        return pen.Rectangle({at.x - width / 2, at.y + top, width, height}, 8, 8);
-    };
-    for (double radius = 240; radius >= 80; radius -= 5) disc(radius).Draw(GLOW);
-    disc(18, -92).Draw(0, 8, IRON);                     // the ring that it hangs from
-    plate(44, -76, 14).Draw(IRON);
-    plate(92, -64, 14).Draw(IRON);
-    plate(76, -50, 100).Draw(GLASS);
-    pen.Ellipse({at.x - 15, at.y - 26, 30, 62}).Draw(FLAME);
-    for (double left : {-40., 34.}) pen.Rectangle({at.x + left, at.y - 50, 6, 100}).Draw(IRON);
-    plate(92, 50, 14).Draw(IRON);
-    plate(64, 62, 10).Draw(IRON);
-}
 
 static void returnToTournament() {                      // the list leads on to it
     cGlobals::Header->SetTournamentMode(true);
@@ -131,7 +111,7 @@ void quorvans_air::Start() {
         const ui::Rect whole{0, 0, stage.Width(), stage.Height()};
         mTaviskSplashImage = ui::New<ui::Shape>(whole, [whole](ui::Pen& pen) {
             pen.Rectangle(whole).Draw(0xFF1B1430);
-            drawLantern(pen, {whole.w / 2, whole.h / 2});
+            ui::DrawLantern(pen, {whole.w / 2, whole.h / 2});
         });
     }
     ui::Scheduler& time = ui::App::Current().time;
