@@ -75,6 +75,13 @@ PangoAttrList* attributesOf(const TextStyle& style, const RichText& text) {
         auto channel = [&](int shift) { return guint16((*format.colour >> shift & 255) * 257); };
         if (format.colour) add(pango_attr_foreground_new(channel(16), channel(8), channel(0)));
     }
+    const std::string& plain = text.plain;              // "/help" stays together; Pango would end a line after the slash
+    for (std::size_t at = plain.find('/'); at != std::string::npos; at = plain.find('/', at + 1)) {
+        if (at > 0 && plain[at - 1] != ' ') continue;
+        PangoAttribute* together = pango_attr_allow_breaks_new(FALSE);
+        together->start_index = guint(at), together->end_index = guint(at + 2);
+        pango_attr_list_insert(list, together);
+    }
     return list;
 }
 

@@ -43,6 +43,8 @@ TEST(Text, WrapsAndGrows) {
     text->SetStyle(komika(18));
     EXPECT_EQ(text->Lines(), 1);
     EXPECT_EQ(text->Width(), text->TextWidth());
+    const double withSlash = New<Text>(komika(18), "Now type /")->TextWidth();
+    EXPECT_LT(New<Text>(komika(18, 0, withSlash + 3), "Now type /help")->TextWidth(), withSlash) << "a command stays together";
 }
 
 TEST(Text, ReadsTheTagsItKnows) {
