@@ -73,7 +73,7 @@ def fog_edge(start, end):
 def fog(map_id, area, areas, nodes):
     """One patch of fog over a whole area. Patches meet where areas do, and hang over the edges of the map.
     A player remembers lifted patches by number for all maps together, hence the map's number in front."""
-    number, over = area['DefId'], 60
+    number, over = area['DefId'], 110
     patch, unlock = 100 * map_id + number, next(node['PreviousNodeId'] for node in nodes if 'BattleNode' in node)
 
     def sides(place, size):

@@ -1,6 +1,8 @@
 #include "shapeWorldMapZonePoly.h"
 #include "texts.h"
 
+constexpr double SOFT = 44;                             // the edge thins out by so much to either side
+
 static ui::Point place(double x, double y) { return {Scale(x), Scale(y)}; }
 static ui::Point place(const cWorldMapZonePoint& point) { return place(point.GlobalX(), point.GlobalY()); }
 static ui::Point place(const cWorldMapZonePoly::cPosition& position) { return place(position.X, position.Y); }
@@ -14,14 +16,27 @@ static ui::Rect extentOf(const cWorldMapZonePoly& zone) {       // a curve stays
     return extent;
 }
 
+// Thin veils, each of another size. Where zones meet one has as many as the others lack, so no seam shows.
 static ui::Shape::Drawing drawingOf(const cWorldMapZonePoly& zone) {
     return [&zone](ui::Pen& pen) {
-        constexpr ui::Colour FOG = 0x800E0A18;
-        pen.MoveTo(place(*zone.Points.front()));
-        for (std::size_t i = 0; i < zone.Points.size(); ++i)
-            pen.CurveTo(place(zone.ControlPoints1[i]), place(zone.ControlPoints2[i]), place(*zone.Points[(i + 1) % zone.Points.size()]));
-        pen.Close().Draw(FOG);
+        constexpr int VEILS = 16, SHUFFLE = 7;          // the widest is not the highest, or corners would be darker
+        constexpr ui::Colour VEIL = 0x0B0E0A18;         // all of them together hide half of what lies below
+        const ui::Rect extent = extentOf(zone);
+        const ui::Point middle{extent.x + extent.w / 2, extent.y + extent.h / 2};
+        const auto further = [](int step) { return Scale(SOFT) * (2. * (step % VEILS) / (VEILS - 1) - 1); };
+        for (int veil = 0; veil < VEILS; ++veil) {
+            const double aside = further(veil), down = further(veil * SHUFFLE);
+            const auto out = [&](ui::Point point) {
+                return ui::Point{point.x + (point.x < middle.x ? -aside : aside), point.y + (point.y < middle.y ? -down : down)};
+            };
+            pen.MoveTo(out(place(*zone.Points.front())));
+            for (std::size_t i = 0; i < zone.Points.size(); ++i)
+                pen.CurveTo(out(place(zone.ControlPoints1[i])), out(place(zone.ControlPoints2[i])), out(place(*zone.Points[(i + 1) % zone.Points.size()])));
+            pen.Close().Draw(VEIL);
+        }
     };
 }
 
-shapeWorldMapZonePoly::shapeWorldMapZonePoly(const cWorldMapZonePoly& zone) : Shape(extentOf(zone), drawingOf(zone)), ZonePoly(zone) { pointer = false; }
+shapeWorldMapZonePoly::shapeWorldMapZonePoly(const cWorldMapZonePoly& zone) : Shape(extentOf(zone), drawingOf(zone), Scale(SOFT)), ZonePoly(zone) {
+    pointer = false;
+}
