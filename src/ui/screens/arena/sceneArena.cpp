@@ -254,6 +254,9 @@ void sceneArena::CreateLeaderboardPanel(int arena, const std::vector<cLeaderboar
         Scale(rdrArenaTournLeaderboardEntry::RDR_WIDTH + RANKS), Scale(PITCH * SHOWN), 1, RendererClass<rdrArenaTournLeaderboardEntry>(), rows,
         cKivoTouchGridOptions{.showSlider = false, .vGap = Scale(PITCH - rdrArenaTournLeaderboardEntry::RDR_HEIGHT), .xPadding = Scale(RANKS)}));
     list->x = Scale(LIST_X - RANKS), list->y = Scale(LIST_Y);
+    if (entries.empty())
+        mArenaLeaderboardContainer->AddChildComponent(mUiFactory.CreateLabelIn({Scale(RIGHT), Scale(300), Scale(460), Scale(60)}, Look::LabelStyleHeaderKomika,
+            Scale(22), {.text = L("scene_tournament_leaderboard_empty"), .textAlign = ui::TextStyle::Centre}));
 }
 
 void sceneArena::CloseLeaderboard() {

@@ -19,6 +19,7 @@ static cSkirmishClient& skirmishes() { return cGlobals::ConnectionMgr->SkirmishC
 sceneSkirmish::sceneSkirmish(std::shared_ptr<scenedataSkirmish> data) : sceneBase(data, "brick_bg") {
     const auto layer = [this] { return mMainContainer->AddChildComponent(ui::New<cKivoContainer>(mMainContainer->Width(), mMainContainer->Height())); };
     mList = layer();
+    mList->AddChildComponent(mUiFactory.CreateImage(Scale(172), Scale(110), "skirmish_shadows"));       // the wall is bare while nobody plays
     mFooter = layer();
     CreateHeading();
     mFooter->AddChildComponent(mUiFactory.CreateImage(0, Scale(684), "campaign_footer"));
