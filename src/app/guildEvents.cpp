@@ -28,7 +28,7 @@ static void showGuildJoinedPopup() {
 }
 
 static void GuildJoinedCB(cConnectionMgr& server) {
-    // Not the slot for variables, which each page clears as it goes. The guild is known once these have been read, after this call.
+    // Not the slot for variables, which is the page's. The guild is known once these have been read, after this call.
     server.GuildClient.OnJoinRoomCB = [&server](const cSfsRoom&) {
         server.GuildClient.OnJoinRoomCB = nullptr;
         ui::App::Current().time.After(0, [] {

@@ -13,6 +13,14 @@
 #include "frame/cTutorialSequenceMgr.h"
 #include "iOnlineScreen.h"
 #include "screens/arena/scenedataArena.h"
+#include "screens/collection/scenedataCollection.h"
+#include "screens/crafting/scenedataCrafting.h"
+#include "screens/deckmanager/scenedataDeckManager.h"
+#include "screens/guild/scenedataGuild.h"
+#include "screens/mainmenu/sceneMainMenu.h"
+#include "screens/skirmish/scenedataSkirmish.h"
+#include "screens/store/scenedataStore.h"
+#include "screens/tournament/scenedataTournament.h"
 #include "screens/worldmap/scenedataWorldMap.h"
 #include <gtest/gtest.h>
 
@@ -209,6 +217,52 @@ TEST_F(Start, ChatsBesideEveryScreen) {
     Game->LogIn(EMAIL, PASSWORD);
     ASSERT_TRUE(ComesTo("sceneMainMenu"));
     EXPECT_TRUE(Game->Find("chat_tab_0"));
+}
+
+// Somebody looks into each screen and goes on before its first answer, or after some of them. The screens that he has left are
+// kept, in pieces: whoever still called one would fall over it.
+TEST_F(Start, NothingCallsAScreenThatHasGone) {
+    constexpr int MOST_ANSWERS = 5;
+    ASSERT_TRUE(ComesTo("sceneLoginDotcom"));
+    Game->Register(EMAIL, PASSWORD);
+    ASSERT_TRUE(ComesTo("sceneMainMenu"));
+    Game->SkipFirstLesson();
+    int answers = 0;
+    cSfsConnection::OnLogCB = [&answers](const std::string& line) { answers += line.starts_with("Received"); };
+    std::vector<ui::Ref<sceneBase>> left;
+    const auto lookInto = [&](eSceneType screen, const std::shared_ptr<scenedataBase>& data) {
+        for (int wanted = 0; wanted <= MOST_ANSWERS; ++wanted) {
+            cSceneMgr::GetInstance().ShowScene(screen, data);
+            left.push_back(cSceneMgr::GetInstance().CurrentScene());
+            answers = 0;
+            const double patience = Game->App.time.Now() + 1;
+            Game->Until([&] { return answers >= wanted || Game->App.time.Now() > patience; });
+            for (cPopupMgr& popups = cPopupMgr::GetInstance(); popups.IsShowingPopup(); popups.ShowNextPopup()) popups.CloseGenericKivoComponentPopup();
+            cSceneMgr::GetInstance().PopStack();
+            Game->Pass(.3);
+            ASSERT_EQ(Game->Scene(), "sceneMainMenu") << left.back()->ClassName() << " after " << wanted;
+            ASSERT_EQ(Game->Popup(), "") << left.back()->ClassName() << " after " << wanted;
+        }
+    };
+    lookInto(SCENE_TYPE_MAIN_MENU, std::make_shared<scenedataMainMenu>(false, true));
+    lookInto(SCENE_TYPE_ARENA, std::make_shared<scenedataArena>());
+    lookInto(SCENE_TYPE_COLLECTION, std::make_shared<scenedataCollection>(true));
+    lookInto(SCENE_TYPE_CRAFTING, std::make_shared<scenedataCrafting>());
+    lookInto(SCENE_TYPE_DECK_MANAGER, scenedataDeckManager::CreateCampaignDeckManager(cGlobals::PlayerDataMgr->GetCampaignDeck()));
+    lookInto(SCENE_TYPE_SKIRMISH, std::make_shared<scenedataSkirmish>());
+    lookInto(SCENE_TYPE_STORE, scenedataStore::Cards(scenedataStore::CARD_TAB_INDEX_SINGLES));
+    lookInto(SCENE_TYPE_TOURNAMENT, std::make_shared<scenedataTournament>());
+    lookInto(SCENE_TYPE_WORLD_MAP, std::make_shared<scenedataWorldMap>(*cGlobals::GameData->GetWorldMap(1)));
+    lookInto(SCENE_TYPE_GUILD, std::make_shared<scenedataGuild>());     // he has none yet
+
+    Server->SetState(cGlobals::AuthPlayerId, "coins", "5000");
+    cConnectionMgr& server = *cGlobals::ConnectionMgr;
+    server.ZoneGuildClient.OnCreateGuildCB = [&server](int, const cJson&) { server.ZoneGuildClient.SendJoinGuild(); };
+    server.ZoneGuildClient.SendCreateGuild("Lanterns", false);
+    ASSERT_TRUE(Game->Until([&] { return server.GuildClient.Guild->GuildId != -1; }));
+    for (int tab = scenedataGuild::TAB_INDEX_MAIN; tab <= scenedataGuild::TAB_INDEX_ADMIN; ++tab)
+        lookInto(SCENE_TYPE_GUILD, std::make_shared<scenedataGuild>(tab));
+    cSfsConnection::OnLogCB = nullptr;
 }
 
 // It begins anew until somebody has come to its end, however his battles have gone.

@@ -53,11 +53,6 @@ cmpMissingCardsPopup::cmpMissingCardsPopup(cDeckDef deck, cStoreMgr::cCopies mis
     };
 }
 
-void cmpMissingCardsPopup::CleanUp() {
-    server().OnGetMissingCardsCost = nullptr;
-    cmpPopup::CleanUp();
-}
-
 ui::Ref<cKivoComponent> cmpMissingCardsPopup::CreateList() {
     constexpr double WIDTH = 359, ROW_HEIGHT = 24, NAME_WIDTH = 270, FONT_SIZE = 19;
     constexpr int VISIBLE_ROWS = 7;

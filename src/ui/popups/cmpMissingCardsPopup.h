@@ -8,7 +8,6 @@ class cmpMissingCardsPopup : public cmpPopup {
 public:
     cmpMissingCardsPopup(cDeckDef deck, cStoreMgr::cCopies missingCards);
     std::string_view ClassName() const override { return "cmpMissingCardsPopup"; }
-    void CleanUp() override;
 
 private:
     ui::Ref<cKivoComponent> CreateList();

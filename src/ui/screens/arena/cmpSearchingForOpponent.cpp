@@ -33,10 +33,6 @@ void cmpSearchingForOpponent::CleanUp() {
         if (cGlobals::AudioMgr) cGlobals::AudioMgr->PlayMusic(cQuorvansMusic::MAIN_MENU);
         SafeCleanUpSwf(mSearchingSwf);
         mCountdownTimer.Cancel();
-        mArenaClient.OnJoinLiveplayPoolCB = nullptr;
-        mArenaClient.OnLeaveLiveplayPoolCB = nullptr;
-        mArenaClient.OnCanFightAiCB = nullptr;
-        cGlobals::ConnectionMgr->RealtimeBattleClient.OnStartRealtimeBattleCB = nullptr;
     }
     cmpPopup::CleanUp();
 }
@@ -92,20 +88,20 @@ void cmpSearchingForOpponent::CreateLessonBanner() {
 }
 
 void cmpSearchingForOpponent::JoinPool() {
-    mArenaClient.OnCanFightAiCB = [this] { CanFightAI(); };
-    cGlobals::ConnectionMgr->RealtimeBattleClient.OnStartRealtimeBattleCB = [this] {
+    mArenaClient.OnCanFightAiCB = Bind([this] { CanFightAI(); });
+    cGlobals::ConnectionMgr->RealtimeBattleClient.OnStartRealtimeBattleCB = Bind([this] {
         if (mStartedLiveplayCB) {
             cKivoSounds::Play(cQuorvansSounds::BATTLE_PLAY_UNALIGNED_CREATURE);
             mStartedLiveplayCB();
         }
         cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-    };
-    mArenaClient.OnJoinLiveplayPoolCB = [this](bool success) {
+    });
+    mArenaClient.OnJoinLiveplayPoolCB = Bind([this](bool success) {
         mArenaClient.OnJoinLiveplayPoolCB = nullptr;
         if (!success) return cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
         mTimeLeftLabel->SetText(std::to_string(COUNTDOWN_TIME));
         mCountdownTimer = ui::App::Current().time.Every(this, 1, [this] { Tick(); });
-    };
+    });
     mArenaClient.SendJoinLiveplayPool();
 }
 
@@ -131,17 +127,15 @@ void cmpSearchingForOpponent::CanFightAI() {
 }
 
 void cmpSearchingForOpponent::FightAI() {
-    mArenaClient.OnLeaveLiveplayPoolCB = [arena = mArenaId, &client = mArenaClient](bool) {
+    mArenaClient.OnLeaveLiveplayPoolCB = Bind([arena = mArenaId, &client = mArenaClient](bool) {
         cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
         if (cLadderRules::GetLadderRules(arena).AiBattleAfterTimeout) client.SendLadderStartBattle(false);
-    };
+    });
     mArenaClient.SendLeaveLiveplayPool();
 }
 
 void cmpSearchingForOpponent::CancelClicked() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    cGlobals::ConnectionMgr->RealtimeBattleClient.OnStartRealtimeBattleCB = nullptr;
-    mArenaClient.OnLeaveLiveplayPoolCB = nullptr;
     mArenaClient.SendLeaveLiveplayPool();
     cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
 }

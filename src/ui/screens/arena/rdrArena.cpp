@@ -48,12 +48,7 @@ rdrArena::rdrArena(cRendererArgs args)
 }
 
 void rdrArena::CleanUp() {
-    if (!CleanedUp()) {
-        mClient.OnExitRoomCB = nullptr;
-        mClient.OnRoomVariablesUpdatedCB = nullptr;
-        mClient.OnGetLadderStatsCB = nullptr;
-        Wait(false);                                    // nobody else would
-    }
+    Wait(false);                                        // nobody else would
     mHeroesRotated = mSecondPassed = {};
     rdrKivoBase::CleanUp();
 }
@@ -253,11 +248,11 @@ void rdrArena::JoinArenaDeckSelectedCB(const std::string& name) {
     Wait(true);
     mDeck = deck;
     player.AddDeckToLadder(name, mArena->ArenaId);
-    mClient.OnRoomVariablesUpdatedCB = [this](const cSfsRoom&) {
+    mClient.OnRoomVariablesUpdatedCB = Bind([this](const cSfsRoom&) {
         mClient.OnRoomVariablesUpdatedCB = nullptr;
-        mClient.OnGetLadderStatsCB = [this](int arena, int rating, int rank) { GetArenaStatsCB(arena, rating, rank); };
+        mClient.OnGetLadderStatsCB = Bind([this](int arena, int rating, int rank) { GetArenaStatsCB(arena, rating, rank); });
         mClient.SendLadderGetStats();
-    };
+    });
     cGlobals::ConnectionMgr->ZoneLadderClient.SendJoinLadder(mArena->ArenaId);
 }
 
@@ -297,7 +292,7 @@ void rdrArena::ConfirmLeaveArenaCB() {
     cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
     cGlobals::PlayerDataMgr->RemoveDeckFromLadder(*mDeck);
     Wait(true);
-    mClient.OnExitRoomCB = [this](const cSfsRoom&) { ExitArenaCB(); };
+    mClient.OnExitRoomCB = Bind([this](const cSfsRoom&) { ExitArenaCB(); });
     mClient.SendLeaveRoomMessage();
 }
 

@@ -16,10 +16,7 @@ rdrArenaQuest::rdrArenaQuest(cRendererArgs args) : rdrKivoBase(std::move(args)) 
 }
 
 void rdrArenaQuest::CleanUp() {
-    if (!CleanedUp() && mIsWaiting) {
-        cGlobals::ConnectionMgr->ZoneLadderClient.OnAcceptLadderQuestRewardCB = nullptr;
-        Wait(false);
-    }
+    Wait(false);                                        // nobody else would
     rdrKivoBase::CleanUp();
 }
 
@@ -109,7 +106,7 @@ int rdrArenaQuest::GetCoinPoolRemaining(const cLadderQuest& quest) {
 void rdrArenaQuest::CollectClickedCB() {
     Wait(true);
     cZoneLadderClient& client = cGlobals::ConnectionMgr->ZoneLadderClient;
-    client.OnAcceptLadderQuestRewardCB = [this](int coins, int gems, const cJson& currency) { RewardCollected(coins, gems, currency); };
+    client.OnAcceptLadderQuestRewardCB = Bind([this](int coins, int gems, const cJson& currency) { RewardCollected(coins, gems, currency); });
     client.SendAcceptLadderQuestReward(mQuest->SlotId);
 }
 

@@ -110,7 +110,6 @@ void sceneBattle::PlayerSavedCB() {
 }
 
 void sceneBattle::StopWaitingForResult() const {
-    if (!cGlobals::ConnectionMgr) return;
     cConnectionMgr& server = *cGlobals::ConnectionMgr;
     server.ZoneCampaignClient.OnEndBattleNodeCB = nullptr;
     server.WarClient.OnFinishBattleCB = nullptr;

@@ -34,7 +34,7 @@ void sceneBattle::EndTutorialBattle() {
 void sceneBattle::SendCampaignResult() {
     const cWorldMapBattleData& data = campaignBattle(*mBattle);
     cZoneCampaignClient& campaign = cGlobals::ConnectionMgr->ZoneCampaignClient;
-    campaign.OnEndBattleNodeCB = [this](const cZoneCampaignClient::cEndBattleReply& reply) { FinishWorldMapBattleCB(reply); };
+    campaign.OnEndBattleNodeCB = Bind([this](const cZoneCampaignClient::cEndBattleReply& reply) { FinishWorldMapBattleCB(reply); });
     campaign.SendEndBattleNode(data.MapDef->DefId, data.NodeDef->DefId, Result(), mBattle->GetBattleStats());
     if (data.BattleId != -1) LogBattle();
 }

@@ -25,8 +25,8 @@ void sceneBattle::EndLadderBattle() {
     if (!ladder) throw cGameError("A battle has ended in a ladder that is closed: " + std::to_string(data.LadderId));
     const bool hasWeekPassed = cLadderRules::GetLadderRules(data.LadderId).IsWeeklyLadder && cGlobals::GameData->WeeklyLadderRolledOver;
     if (hasWeekPassed && !ladder->SfsRoom()) return FinishLadderBattle({.WeeklyLadderRolledOver = true});       // nobody is there any more
-    ladder->OnBattleResultsCB = [this](const cLadderBattleResult& result) { FinishLadderBattle(result); };
-    ladder->OnErrorCB = [this](int errorId, char) { return FinishLadderBattleErrorCB(errorId); };
+    ladder->OnBattleResultsCB = Bind([this](const cLadderBattleResult& result) { FinishLadderBattle(result); });
+    ladder->OnErrorCB = Bind([this](int errorId, char) { return FinishLadderBattleErrorCB(errorId); });
     ladder->SendLadderBattleResult(data.OpponentId, Result(), data.WeeklyId, mBattle->GetBattleStats());
 }
 

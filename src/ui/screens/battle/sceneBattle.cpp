@@ -47,10 +47,7 @@ void sceneBattle::StartMusic() {
 
 void sceneBattle::CleanUp() {
     if (cGlobals::AudioMgr && !cGlobals::AudioMgr->IsPlayingMusic()) cGlobals::AudioMgr->PlayMusic(cQuorvansMusic::MAIN_MENU);
-    if (mBattle) {
-        StopWaitingForResult();
-        mBattle->CleanUp();
-    }
+    if (mBattle) mBattle->CleanUp();
     mBattle = nullptr;
     onlineScreen().ShowChatSlideOutButton(true);
     sceneBase::CleanUp();

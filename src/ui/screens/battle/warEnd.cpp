@@ -26,8 +26,8 @@ void sceneBattle::EndWarBattle() {
         showWarOverPopup();
         return SavePlayer();
     }
-    war.OnFinishBattleCB = [this](const cWarClient::cFinishBattleReply& reply) { FinishWarBattle(reply); };
-    war.OnErrorCB = [this](int errorId, char) { return FinishWarErrorCB(errorId); };
+    war.OnFinishBattleCB = Bind([this](const cWarClient::cFinishBattleReply& reply) { FinishWarBattle(reply); });
+    war.OnErrorCB = Bind([this](int errorId, char) { return FinishWarErrorCB(errorId); });
     war.SendFinishBattle(static_cast<const cWarBattleData&>(mBattle->Data()).OpponentId, Result(), mBattle->GetBattleStats());
     LogBattle();
 }

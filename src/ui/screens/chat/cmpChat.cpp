@@ -18,22 +18,11 @@ cmpChat::cmpChat(cChatClient& chat) : cKivoContainer(Scale(cmpSidebar::WIDTH), S
         mChat = nullptr;
         AddRow({cChatClient::CHAT_ICON_SERVER, L("chat_server_username"), 0, L(reason), rChatData::MESSAGE_TYPE_ADMIN});
     } else {
-        chat.OnReceiveMessageCB = [this](const rChatData& line) { OnReceiveMessageCB(line); };
-        chat.OnClearChatCB = [this] { OnClearChatCB(); };
+        chat.OnReceiveMessageCB = Bind([this](const rChatData& line) { OnReceiveMessageCB(line); });
+        chat.OnClearChatCB = Bind([this] { OnClearChatCB(); });
         for (const rChatData& line : chat.MessageList()) AddRow(line);
     }
     ScrollToNewest();
-}
-
-void cmpChat::CleanUp() {
-    if (cChatClient* chat = std::exchange(mChat, nullptr)) {
-        chat->OnReceiveMessageCB = nullptr;
-        chat->OnClearChatCB = nullptr;
-    }
-    mMessageList = nullptr;
-    mScrollView = nullptr;
-    mInput = nullptr;
-    cKivoContainer::CleanUp();
 }
 
 // ------------------------------------------------------------------ lines. Newest last, but first on the operator's tablet

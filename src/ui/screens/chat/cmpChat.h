@@ -10,7 +10,6 @@ class cmpChat : public cKivoContainer {
 public:
     explicit cmpChat(cChatClient& chat);
     std::string_view ClassName() const override { return "cmpChat"; }
-    void CleanUp() override;
     void HandleMessage(const rChatData& line);          // that the player has typed
 
 private:

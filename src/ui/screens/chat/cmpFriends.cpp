@@ -13,19 +13,10 @@ static cZoneFriendClient& client() { return cGlobals::ConnectionMgr->ZoneFriendC
 
 cmpFriends::cmpFriends() : cKivoContainer(Scale(cmpSidebar::WIDTH), Scale(cmpSidebar::HEIGHT)) {
     mUiFactory.CreateContainer(0, 0, Width(), Height());
-    client().OnFriendAddedCB = client().OnFriendOnlineStateChangedCB = [this](const cFriendListEntry&) { CreateFriendList(); };
-    client().OnFriendRemovedCB = [this](int) { CreateFriendList(); };
-    client().OnFriendDataChangedCB = nullptr;           // drawn with the next change
+    client().OnFriendAddedCB = client().OnFriendOnlineStateChangedCB = Bind([this](const cFriendListEntry&) { CreateFriendList(); });
+    client().OnFriendRemovedCB = Bind([this](int) { CreateFriendList(); });
     CreateFriendList();
     if (cPortalMgr::GetInstance().HasPortal() && cPortalMgr::GetInstance().Portal().CanInviteFriends()) CreateInviteStrip();
-}
-
-void cmpFriends::CleanUp() {
-    if (cGlobals::ConnectionMgr) {
-        client().OnFriendAddedCB = client().OnFriendOnlineStateChangedCB = nullptr;
-        client().OnFriendRemovedCB = nullptr;
-    }
-    cKivoContainer::CleanUp();
 }
 
 // ---- the list

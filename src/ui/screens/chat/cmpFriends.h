@@ -9,7 +9,6 @@ class cmpFriends : public cKivoContainer {
 public:
     cmpFriends();
     std::string_view ClassName() const override { return "cmpFriends"; }
-    void CleanUp() override;
 
 private:
     void CreateFriendList();                            // anew, after each change; the reader keeps his place

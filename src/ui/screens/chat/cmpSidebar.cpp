@@ -29,10 +29,6 @@ cmpSidebar::cmpSidebar() : cKivoContainer(Scale(WIDTH), Scale(HEIGHT)) {
 }
 
 void cmpSidebar::CleanUp() {
-    if (cConnectionMgr* server = CleanedUp() ? nullptr : cGlobals::ConnectionMgr)
-        for (cChatClient* chat : std::initializer_list<cChatClient*>{&server->GlobalChatClient, &server->GuildClient, &server->TournamentClient,
-                                                                     &server->RealtimeBattleClient})
-            chat->OnReceiveMessageCB = nullptr;
     mFlash.Stop();
     cKivoContainer::CleanUp();
     mTabs = nullptr;
@@ -94,10 +90,10 @@ void cmpSidebar::ListenForChatEvents() {
 }
 
 void cmpSidebar::Listen(cChatClient& chat, eTab tab) {
-    chat.OnReceiveMessageCB = [this, tab](const rChatData& line) {
+    chat.OnReceiveMessageCB = Bind([this, tab](const rChatData& line) {
         const bool isOfPlayer = line.PlayerId > 0 && line.MessageType != MESSAGE_TYPE_PRIVATE;
         if (isOfPlayer || line.MessageType == MESSAGE_TYPE_ADMIN || line.MessageType == MESSAGE_TYPE_TOURNAMENT) Tab(tab).SetFlagShowing(true);
-    };
+    });
 }
 
 void cmpSidebar::RemoveTournamentChat() {

@@ -27,11 +27,6 @@ cmpScrapCardPopup::cmpScrapCardPopup(const cCardDef& card, std::function<void()>
     AmountSliderChangedCB(0);
 }
 
-void cmpScrapCardPopup::CleanUp() {
-    if (!CleanedUp()) cGlobals::ConnectionMgr->ZoneCraftingClient.OnScrapCardCB = nullptr;
-    cmpPopup::CleanUp();
-}
-
 int cmpScrapCardPopup::MaxScrappableCards() const {
     const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     return std::max(0, std::min({player.NumberOfCardOwnedUnusedMin(mCardDef.DefId), player.NumberOfCardOwned(mCardDef.DefId) - 1,

@@ -10,7 +10,6 @@ class cmpScrapCardPopup : public cmpPopup {
 public:
     cmpScrapCardPopup(const cCardDef& card, std::function<void()> onScrapCB);
     std::string_view ClassName() const override { return "cmpScrapCardPopup"; }
-    void CleanUp() override;
     int MaxScrappableCards() const;                     // one copy stays, and no deck loses any
 
 private:

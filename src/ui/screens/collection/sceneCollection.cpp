@@ -33,7 +33,6 @@ sceneCollection::sceneCollection(std::shared_ptr<scenedataCollection> data) : sc
 void sceneCollection::CleanUp() {
     if (CleanedUp()) return;
     mSecondPassed.Cancel();
-    cGlobals::ConnectionMgr->ZonePlayerClient.OnGetGemShopCards = nullptr;
     mCurrentlySelectedCard = nullptr;
     sceneBase::CleanUp();
     if (cmpHeader* header = cGlobals::Header) {

@@ -51,8 +51,6 @@ sceneCrafting::sceneCrafting(std::shared_ptr<scenedataCrafting> data)
 void sceneCrafting::CleanUp() {
     if (BaseClassCleanedUp()) return;
     mUpdatePreviewTimer.Cancel();
-    client().OnCheckCraftingOptionsCB = nullptr;
-    client().OnCraftItemCB = nullptr;
     mSelectedStoneRenderer = nullptr;
     mSelectedEssenceRenderer = nullptr;
     sceneBase::CleanUp();
@@ -276,7 +274,7 @@ void sceneCrafting::AskForOptions() {
     SetLocked(true);
     mPanel->RemoveOptions();
     mPanel->ShowSearching();
-    client().OnCheckCraftingOptionsCB = [this](const std::vector<cCraftingOption>& options) { OptionsKnown(options); };
+    client().OnCheckCraftingOptionsCB = Bind([this](const std::vector<cCraftingOption>& options) { OptionsKnown(options); });
     client().SendCheckCraftingOptions(mSelectedStoneDef->DefId, EssencesUsed());
 }
 
@@ -318,7 +316,7 @@ void sceneCrafting::Craft() {
     mIsQuestionDue = false;
     cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
     SetLocked(true);
-    client().OnCraftItemCB = [this](int card, int xpGained, int, const cCraftingData& crafting) { CardCrafted(card, xpGained, crafting); };
+    client().OnCraftItemCB = Bind([this](int card, int xpGained, int, const cCraftingData& crafting) { CardCrafted(card, xpGained, crafting); });
     client().SendCraftItem(mSelectedStoneDef->DefId, EssencesUsed());
 }
 

@@ -46,7 +46,6 @@ void sceneDeckManager::CleanUp() {
     if (mSaveButton && mSaveButton->Enabled() && !mData->TutorialMode) RememberDeck();         // whatever lies over the editor now
     mHeroesRotated.Cancel();
     mSecondPassed.Cancel();
-    if (cGlobals::ConnectionMgr) cGlobals::ConnectionMgr->ZonePlayerClient.OnGetDeckManagerCardPrices = nullptr;
     if (mTutorialCardsOverlay) HideCardLesson();
     if (cmpHeader* header = cGlobals::Header) {
         header->HideDeckEditorComponents();

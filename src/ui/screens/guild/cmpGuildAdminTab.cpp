@@ -15,11 +15,11 @@ using Align = ui::TextStyle::Align;
 cmpGuildAdminTab::cmpGuildAdminTab(std::function<void()> roomVarsUpdatedCB, std::function<void()> guildMailboxUpdatedCB)
     : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)), mRoomVarsUpdatedCB(std::move(roomVarsUpdatedCB)),
       mGuildMailboxUpdatedCB(std::move(guildMailboxUpdatedCB)), mGuild(room().Guild) {
-    room().OnRoomVariablesUpdatedCB = [this](const cSfsRoom&) {
+    room().OnRoomVariablesUpdatedCB = Bind([this](const cSfsRoom&) {
         RoomVariablesUpdated();
         mRoomVarsUpdatedCB();
-    };
-    zone().OnGetGuildStatsCB = [this](int, const cGuildStats& stats) {
+    });
+    zone().OnGetGuildStatsCB = Bind([this](int, const cGuildStats& stats) {
         zone().OnGetGuildStatsCB = nullptr;
         if (stats.RecruitParams.is_array()) mRecruitParams = stats.RecruitParams;
         mSettings = cPanel(createBoard(*this, 0, L("guild_admin_settings_text")));
@@ -29,23 +29,8 @@ cmpGuildAdminTab::cmpGuildAdminTab(std::function<void()> roomVarsUpdatedCB, std:
         CreateSettingsPanel();
         ShowApplicants();
         CreateLeavePanel();
-    };
+    });
     zone().SendGetGuildStats(mGuild->GuildId);
-}
-
-void cmpGuildAdminTab::CleanUp() {
-    if (!CleanedUp() && cGlobals::ConnectionMgr) {      // what belongs to leaving stays
-        cGuildClient& client = room();
-        client.OnRoomVariablesUpdatedCB = nullptr;
-        client.OnSetRecruitModeCB = nullptr;
-        client.OnGetGuildMailboxCB = client.OnProcessMailboxMessageCB = nullptr;
-        if (!client.OnLeaveGuildCB) client.OnErrorCB = nullptr;
-        zone().OnErrorCB = nullptr;
-        zone().OnGetGuildStatsCB = nullptr;
-        zone().OnGetPlayerRecruitListCB = nullptr;
-        zone().OnInvitePlayerCB = nullptr;
-    }
-    cKivoContainer::CleanUp();
 }
 
 cmpGuildAdminTab::cState cmpGuildAdminTab::State() const { return {mGuild->RecruitModeEnabled, mGuild->Members.size() == 1, mGuild->SelfPlayerSlot().GuildStatus}; }
@@ -95,12 +80,12 @@ void cmpGuildAdminTab::CreateSettingsPanel() {
 }
 
 void cmpGuildAdminTab::CheckBoxClicked() {
-    room().OnSetRecruitModeCB = [this](bool) {
+    room().OnSetRecruitModeCB = Bind([this](bool) {
         room().OnSetRecruitModeCB = nullptr;
         CreateSettingsPanel();
         if (mShowRecruitPool) CreateApplicantsPanel(true);
         else ShowApplicants();
-    };
+    });
     room().SendSetRecruitMode(!mGuild->RecruitModeEnabled);
 }
 
@@ -180,7 +165,7 @@ void cmpGuildAdminTab::UpdateFilterText() {
 
 void cmpGuildAdminTab::ShowApplicants() {
     setInput(false);
-    room().OnGetGuildMailboxCB = [this] {
+    room().OnGetGuildMailboxCB = Bind([this] {
         room().OnGetGuildMailboxCB = nullptr;
         setInput(true);
         mApplicantsData.clear();
@@ -188,14 +173,14 @@ void cmpGuildAdminTab::ShowApplicants() {
             if (each.MessageType == cGuildMailMessage::MESSAGE_GUILD_APPLICATION) mApplicantsData.push_back({each.MessageParams.at(1).GetPlayerValue(), each.MessageId});
         CreateApplicantsPanel(false);
         mGuildMailboxUpdatedCB();
-    };
+    });
     room().SendGuildGetGuildMailbox();
 }
 
 void cmpGuildAdminTab::RecruitPoolButtonClicked() {
     if (mShowRecruitPool) return;
     setInput(false);
-    zone().OnGetPlayerRecruitListCB = [this](const std::vector<cServerPlayerInfo>& players) {
+    zone().OnGetPlayerRecruitListCB = Bind([this](const std::vector<cServerPlayerInfo>& players) {
         zone().OnGetPlayerRecruitListCB = nullptr;
         setInput(true);
         mApplicantsData.clear();
@@ -204,7 +189,7 @@ void cmpGuildAdminTab::RecruitPoolButtonClicked() {
             if (std::ranges::none_of(mGuild->Invites, isHe)) mApplicantsData.push_back({each, -1});
         }
         CreateApplicantsPanel(true);
-    };
+    });
     zone().GetPlayerRecruitList();
 }
 
@@ -241,16 +226,16 @@ void cmpGuildAdminTab::Accept(const cApplicant& applicant) {
     const std::string name = applicant.Player.PlayerName;
     const int message = applicant.MessageId;
     const bool isApplication = message != -1;
-    const auto answered = [this, name, isApplication] {
+    const auto answered = Bind([this, name, isApplication] {
         (isApplication ? room().OnErrorCB : zone().OnErrorCB) = nullptr;
         (isApplication ? room().OnProcessMailboxMessageCB : zone().OnInvitePlayerCB) = nullptr;
         setInput(true);
         const std::string key = isApplication ? "guild_admin_new_member_popup_" : "guild_admin_player_invited_popup_";
         showText(L(key + "title"), replaceFirst(L(key + "text"), "[PlayerName]", name), RULES_ICON, isApplication ? OKAY : "guild_admin_player_invited_popup_okay_button");
         if (isApplication) ShowApplicants();
-    };
+    });
     setInput(false);
-    (isApplication ? room().OnErrorCB : zone().OnErrorCB) = [this, message](int errorId, char) { return AcceptRefused(errorId, message); };
+    (isApplication ? room().OnErrorCB : zone().OnErrorCB) = Bind([this, message](int errorId, char) { return AcceptRefused(errorId, message); });
     (isApplication ? room().OnProcessMailboxMessageCB : zone().OnInvitePlayerCB) = answered;
     if (isApplication) room().SendGuildAcceptMailboxMessage(message, true);
     else zone().SendInvitePlayer(applicant.Player.PlayerId);
@@ -284,11 +269,11 @@ bool cmpGuildAdminTab::AcceptRefused(int errorId, int messageId) {
 }
 
 void cmpGuildAdminTab::Reject(int messageId) {
-    room().OnProcessMailboxMessageCB = [this] {
+    room().OnProcessMailboxMessageCB = Bind([this] {
         room().OnProcessMailboxMessageCB = nullptr;
         setInput(true);
         ShowApplicants();
-    };
+    });
     room().SendGuildAcceptMailboxMessage(messageId, false);
 }
 

@@ -8,7 +8,6 @@ class cmpGuildAdminTab : public cKivoContainer {
 public:
     cmpGuildAdminTab(std::function<void()> roomVarsUpdatedCB, std::function<void()> guildMailboxUpdatedCB);
     std::string_view ClassName() const override { return "cmpGuildAdminTab"; }
-    void CleanUp() override;
 
 private:
     struct cState {                                     // by which the settings and the way out go

@@ -14,25 +14,17 @@ using Align = ui::TextStyle::Align;
 
 cmpGuildInTab::cmpGuildInTab(std::function<void()> roomVarsUpdatedCB)
     : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)), mRoomVarsUpdatedCB(std::move(roomVarsUpdatedCB)), mGuild(room().Guild) {
-    zone().OnGetGuildSeasonStatsCB = [this](const cGuildSeasonStats& current, const cGuildSeasonStats*) {
+    zone().OnGetGuildSeasonStatsCB = Bind([this](const cGuildSeasonStats& current, const cGuildSeasonStats*) {
         zone().OnGetGuildSeasonStatsCB = nullptr;
         mSeasonStats = current;
         CreateBoards();
         RoomVariablesUpdated();
-        room().OnRoomVariablesUpdatedCB = [this](const cSfsRoom&) {
+        room().OnRoomVariablesUpdatedCB = Bind([this](const cSfsRoom&) {
             RoomVariablesUpdated();
             mRoomVarsUpdatedCB();
-        };
-    };
+        });
+    });
     zone().SendGetGuildSeasonStats(mGuild->GuildId);
-}
-
-void cmpGuildInTab::CleanUp() {
-    if (!CleanedUp() && cGlobals::ConnectionMgr) {
-        zone().OnGetGuildSeasonStatsCB = nullptr;
-        room().OnRoomVariablesUpdatedCB = nullptr;
-    }
-    cKivoContainer::CleanUp();
 }
 
 // One portal does not let its players write to each other: there the guild's figures stand alone, and a picture above the empty board.

@@ -7,7 +7,6 @@ class cmpGuildInTab : public cKivoContainer {
 public:
     explicit cmpGuildInTab(std::function<void()> roomVarsUpdatedCB);
     std::string_view ClassName() const override { return "cmpGuildInTab"; }
-    void CleanUp() override;
 
 private:
     void CreateBoards();

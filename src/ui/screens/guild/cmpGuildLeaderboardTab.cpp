@@ -11,35 +11,22 @@ static constexpr double LIST_TOP = 74, THUMB = 298;     // which lies on the boa
 
 cmpGuildLeaderboardTab::cmpGuildLeaderboardTab(std::function<void()> roomVarsUpdatedCB)
     : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)), mGuild(room().Guild) {
-    room().OnRoomVariablesUpdatedCB = [updated = std::move(roomVarsUpdatedCB)](const cSfsRoom&) { updated(); };
-    room().OnGetGuildReportCB = [this](const std::vector<cAggregateGuildStat>& report) {
+    room().OnRoomVariablesUpdatedCB = Bind([updated = std::move(roomVarsUpdatedCB)](const cSfsRoom&) { updated(); });
+    room().OnGetGuildReportCB = Bind([this](const std::vector<cAggregateGuildStat>& report) {
         room().OnGetGuildReportCB = nullptr;
         CreateReportPanel(report);
-    };
+    });
     room().SendGetGuildReport();
-    zone().OnGetGuildSeasonStatsCB = [this](const cGuildSeasonStats& current, const cGuildSeasonStats* previous) {
+    zone().OnGetGuildSeasonStatsCB = Bind([this](const cGuildSeasonStats& current, const cGuildSeasonStats* previous) {
         zone().OnGetGuildSeasonStatsCB = nullptr;
         CreateLeagueStatsPanel(current, previous);
-    };
+    });
     zone().SendGetGuildSeasonStats(mGuild->GuildId);
-    zone().OnGetGuildLeaderboardCB = [this](const cZoneGuildClient::cGuilds& guilds) {
+    zone().OnGetGuildLeaderboardCB = Bind([this](const cZoneGuildClient::cGuilds& guilds) {
         zone().OnGetGuildLeaderboardCB = nullptr;
         CreateLeaderboardPanel(guilds);
-    };
+    });
     zone().SendGetGuildLeaderboard(cZoneGuildClient::OVERALL);
-}
-
-void cmpGuildLeaderboardTab::CleanUp() {
-    if (!CleanedUp() && cGlobals::ConnectionMgr) {
-        room().OnRoomVariablesUpdatedCB = nullptr;
-        room().OnGetGuildReportCB = nullptr;
-        zone().OnErrorCB = nullptr;
-        zone().OnGetGuildLeaderboardCB = nullptr;
-        zone().OnGetGuildStatsCB = nullptr;
-        zone().OnGetGuildSeasonStatsCB = nullptr;
-        zone().OnGetGuildTierLeaderboardCB = nullptr;
-    }
-    cKivoContainer::CleanUp();
 }
 
 static void writeValue(cPanel& panel, ui::Rect box, double size, const char* key, const char* placeholder, const std::string& value, Align align = Align::Left) {
@@ -125,7 +112,7 @@ void cmpGuildLeaderboardTab::CreateLeagueStatsTab(const ui::Ref<cKivoContainer>&
 static ui::Ref<cKivoTouchGrid> createLeaderboard(cKivoContainer& page, const cZoneGuildClient::cGuilds& guilds, int rowsInSight, bool isLeague) {
     constexpr double LEFT = 14;
     const auto rows = std::make_shared<std::vector<cKivoRow>>();
-    for (const cGuildInfo& guild : guilds) rows->push_back(std::make_shared<rGuildLeaderboardEntryData>(guild, [](int id) { askForGuild(id); }, isLeague));
+    for (const cGuildInfo& guild : guilds) rows->push_back(std::make_shared<rGuildLeaderboardEntryData>(guild, [&page](int id) { askForGuild(page, id); }, isLeague));
     return factoryOn(page).CreateTouchGrid(Scale(LEFT), Scale(LIST_TOP), Scale(rdrGuildLeaderboardEntry::RDR_WIDTH), Scale(rowsInSight * rdrGuildLeaderboardEntry::RDR_HEIGHT), 1,
         RendererClass<rdrGuildLeaderboardEntry>(), rows,
         {.showSlider = int(rows->size()) > rowsInSight, .sliderOffset = Scale(THUMB - LEFT - rdrGuildLeaderboardEntry::RDR_WIDTH)});
@@ -143,7 +130,7 @@ void cmpGuildLeaderboardTab::CreateLeaderboardPanel(const cZoneGuildClient::cGui
 void cmpGuildLeaderboardTab::CreateLeagueTabContent() {
     constexpr std::array<const char*, TIERS> METALS{"platinum", "gold", "silver", "bronze"};
     constexpr double FIRST = 28, STEP = 68, Y = 413;
-    zone().OnGetGuildTierLeaderboardCB = [this](int tier, const cZoneGuildClient::cGuilds& guilds) {
+    zone().OnGetGuildTierLeaderboardCB = Bind([this](int tier, const cZoneGuildClient::cGuilds& guilds) {
         constexpr int ROWS = 6;
         mIsWaiting = false;
         auto& list = mTierLeaderboards.at(std::size_t(tier));
@@ -152,7 +139,7 @@ void cmpGuildLeaderboardTab::CreateLeagueTabContent() {
             list->visible = false;
         }
         LeagueButtonClicked(mSelectedTier);             // perhaps another one by now
-    };
+    });
     cQuorvansKivoFactory factory = factoryOn(*mLeaguePage);
     for (std::size_t tier = 0; tier < TIERS; ++tier)
         mLeagueButtons[tier] = factory.CreateImageButton(Scale(FIRST + double(tier) * STEP), Scale(Y), "league_" + std::string(METALS[tier]) + "_button",

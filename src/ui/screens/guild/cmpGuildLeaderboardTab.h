@@ -7,7 +7,6 @@ class cmpGuildLeaderboardTab : public cKivoContainer {
 public:
     explicit cmpGuildLeaderboardTab(std::function<void()> roomVarsUpdatedCB);
     std::string_view ClassName() const override { return "cmpGuildLeaderboardTab"; }
-    void CleanUp() override;
 
 private:
     static constexpr std::size_t TIERS = 4;

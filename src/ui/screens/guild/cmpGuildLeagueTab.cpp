@@ -5,16 +5,11 @@
 using namespace guild;
 
 cmpGuildLeagueTab::cmpGuildLeagueTab() : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)), mUiFactory(factoryOn(*this)) {
-    zone().OnGetGuildSeasonStatsCB = [this](const cGuildSeasonStats& current, const cGuildSeasonStats*) {
+    zone().OnGetGuildSeasonStatsCB = Bind([this](const cGuildSeasonStats& current, const cGuildSeasonStats*) {
         zone().OnGetGuildSeasonStatsCB = nullptr;
         CreatePage(current.Rank);
-    };
+    });
     zone().SendGetGuildSeasonStats(room().Guild->GuildId);
-}
-
-void cmpGuildLeagueTab::CleanUp() {
-    if (!CleanedUp() && cGlobals::ConnectionMgr) zone().OnGetGuildSeasonStatsCB = nullptr;
-    cKivoContainer::CleanUp();
 }
 
 void cmpGuildLeagueTab::Write(ui::Rect box, const cKivoLabelStyleDef& style, double size, const std::string& text, bool wraps) {

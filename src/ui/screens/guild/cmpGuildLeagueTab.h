@@ -6,7 +6,6 @@ class cmpGuildLeagueTab : public cKivoContainer {
 public:
     cmpGuildLeagueTab();
     std::string_view ClassName() const override { return "cmpGuildLeagueTab"; }
-    void CleanUp() override;
 
 private:
     void CreatePage(int rank);

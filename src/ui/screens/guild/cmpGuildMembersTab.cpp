@@ -21,31 +21,18 @@ using Align = ui::TextStyle::Align;
 cmpGuildMembersTab::cmpGuildMembersTab(std::function<void()> roomVarsUpdatedCB)
     : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)), mRoomVarsUpdatedCB(std::move(roomVarsUpdatedCB)), mGuild(room().Guild),
       mMembers(createBoard(*this, 0, L("guild_members_members_list_text"))), mDetails(createBoard(*this, 1, L("guild_members_details_text"))) {
-    room().OnErrorCB = [this](int errorId, char) { return RefusedCB(errorId); };
+    room().OnErrorCB = Bind([this](int errorId, char) { return RefusedCB(errorId); });
     CreateMembersPanel();
     SelectFirst();
-    room().OnGetFeaturedPlayersCB = [this](const std::vector<cFeaturedPlayerData>& players) {
+    room().OnGetFeaturedPlayersCB = Bind([this](const std::vector<cFeaturedPlayerData>& players) {
         room().OnGetFeaturedPlayersCB = nullptr;
         CreateFeaturedPanel(players);
-    };
+    });
     room().SendGetFeaturedPlayers();
-    room().OnRoomVariablesUpdatedCB = [this](const cSfsRoom&) {
+    room().OnRoomVariablesUpdatedCB = Bind([this](const cSfsRoom&) {
         RefreshMembers();
         mRoomVarsUpdatedCB();
-    };
-}
-
-void cmpGuildMembersTab::CleanUp() {
-    if (!CleanedUp() && cGlobals::ConnectionMgr) {
-        cGuildClient& client = room();
-        client.OnErrorCB = nullptr;
-        client.OnRoomVariablesUpdatedCB = nullptr;
-        client.OnChangePlayerGuildStatusCB = nullptr;
-        client.OnSetCreatorCB = client.OnKickPlayerCB = nullptr;
-        client.OnGetMemberDetailsCB = nullptr;
-        client.OnGetFeaturedPlayersCB = nullptr;
-    }
-    cKivoContainer::CleanUp();
+    });
 }
 
 // ---- the list
@@ -103,12 +90,12 @@ void cmpGuildMembersTab::GuildMemberSelected(rdrGuildMemberSelector& button) {
     const cGuildPlayerSlot slot = button.Slot();
     mSelectedPlayer = slot.PlayerInfo.PlayerId;
     if (slot.SlotType == cGuildPlayerSlot::SLOT_TYPE_GUILD_INVITE) return CreateInvitationDetails(slot);
-    room().OnGetMemberDetailsCB = [this, slot](int player, const cGuildMemberDetails* details, const cJson& record) {
+    room().OnGetMemberDetailsCB = Bind([this, slot](int player, const cGuildMemberDetails* details, const cJson& record) {
         if (player != slot.PlayerInfo.PlayerId) return; // of somebody who was chosen before
         room().OnGetMemberDetailsCB = nullptr;
         setInput(true);
         CreateDetailsPanel(slot, details, record);
-    };
+    });
     setInput(false);
     room().SendGetMemberDetails(mSelectedPlayer);
 }
@@ -257,11 +244,11 @@ void cmpGuildMembersTab::ChangeMemberRank(int playerId, int choice) {
     const auto member = std::ranges::find(mGuild->Members, playerId, [](const cGuildPlayerSlot& slot) { return slot.PlayerInfo.PlayerId; });
     if (member == mGuild->Members.end() || member->GuildStatus == choice) return;       // he may have gone meanwhile
     // What has changed comes with the room's variables, before the answer.
-    const auto done = [] {
+    const auto done = Bind([] {
         room().OnChangePlayerGuildStatusCB = nullptr;
         room().OnSetCreatorCB = room().OnKickPlayerCB = nullptr;
         setInput(true);
-    };
+    });
     if (choice == cmpChangeMemberRankPopup::KICK) return confirm("kick", Bind([playerId, done] {
         setInput(false);
         room().OnKickPlayerCB = [done](int) { done(); };

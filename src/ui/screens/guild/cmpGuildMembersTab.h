@@ -11,7 +11,6 @@ class cmpGuildMembersTab : public cKivoContainer {
 public:
     explicit cmpGuildMembersTab(std::function<void()> roomVarsUpdatedCB);
     std::string_view ClassName() const override { return "cmpGuildMembersTab"; }
-    void CleanUp() override;
     void ReplayBattle(const cEndBattlePopupData& battle);           // the same decks, with new luck
 
 private:

@@ -137,11 +137,11 @@ void cmpGuildOutTab::GuildCreated(const cJson& currencies) {
     cKivoSounds::Play(cQuorvansSounds::STORE_PURCHASE);
     player().UpdateCurrencyData(currencies);
     ShowNameStatus(true);
-    room().OnRoomVariablesUpdatedCB = [](const cSfsRoom&) {
+    room().OnRoomVariablesUpdatedCB = Bind([](const cSfsRoom&) {
         room().OnRoomVariablesUpdatedCB = nullptr;
         setInput(true);
         showMainPage();
-    };
+    });
     ShowGuildFounded();
     zone().SendJoinGuild();
 }
@@ -209,7 +209,7 @@ void cmpGuildOutTab::ApplyToGuildClickedCB(int guildId) {
 }
 
 void cmpGuildOutTab::ShowGuildProfileCB(int guildId) {
-    askForGuild(guildId, Bind([this] { GetSelfStats(); }));
+    askForGuild(*this, guildId, Bind([this] { GetSelfStats(); }));
 }
 
 // ---- the player's applications

@@ -17,10 +17,10 @@ static bool isInRoomOf(const cGuildWar& war) {
 cmpGuildWarTab::cmpGuildWarTab(std::shared_ptr<scenedataGuild> sceneData, std::function<void()> roomVarsUpdatedCB, std::shared_ptr<const cGuildMemberDetails> selfMemberDetails)
     : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)), mSceneData(std::move(sceneData)), mRoomVarsUpdatedCB(std::move(roomVarsUpdatedCB)),
       mGuild(room().Guild), mSelfMemberDetails(std::move(selfMemberDetails)) {
-    room().OnGetWarStatusDataCB = [this](const std::vector<cGuildWarStatus>& wars) {
+    room().OnGetWarStatusDataCB = Bind([this](const std::vector<cGuildWarStatus>& wars) {
         room().OnGetWarStatusDataCB = nullptr;
         Initialize(wars);
-    };
+    });
     room().SendGetWarStatusData();
 }
 
@@ -29,14 +29,8 @@ void cmpGuildWarTab::CleanUp() {
         mSecondPassed.Cancel();
         mHeroesRotated.Cancel();
         if (cGlobals::ConnectionMgr) {
-            room().OnGetWarStatusDataCB = nullptr;
-            room().OnGetRecentWarParticipantsCB = nullptr;
-            room().OnRoomVariablesUpdatedCB = nullptr;
             cWarClient& war = warRoom();
             if (war.RoomState() == eRoomState::IN_ROOM && !mIsStartingBattle) war.SendLeaveRoomMessage();
-            war.OnRoomVariablesUpdatedCB = war.OnExitRoomCB = nullptr;
-            war.OnStartBattleCB = nullptr;
-            war.OnErrorCB = nullptr;
         }
     }
     cKivoContainer::CleanUp();
@@ -45,13 +39,13 @@ void cmpGuildWarTab::CleanUp() {
 void cmpGuildWarTab::Initialize(const std::vector<cGuildWarStatus>& wars) {
     if (mSceneData->WarSelectedIndex == -1) SelectInitialWar(wars);
     else mSelectedWar = mSceneData->WarSelectedIndex;
-    room().OnRoomVariablesUpdatedCB = [this](const cSfsRoom&) { GuildRoomVariablesUpdatedCB(); };
-    warRoom().OnRoomVariablesUpdatedCB = [this](const cSfsRoom&) {     // also right after the player has come in
+    room().OnRoomVariablesUpdatedCB = Bind([this](const cSfsRoom&) { GuildRoomVariablesUpdatedCB(); });
+    warRoom().OnRoomVariablesUpdatedCB = Bind([this](const cSfsRoom&) {     // also right after the player has come in
         if (SelectedWar()) Refresh(false);
-    };
-    warRoom().OnExitRoomCB = [this](const cSfsRoom&) {
+    });
+    warRoom().OnExitRoomCB = Bind([this](const cSfsRoom&) {
         if (const cGuildWar* war = SelectedWar(); war && !mIsBattleRequested && isInRoomOf(*war)) ClearCenterPanel();
-    };
+    });
     UnsetInvalidWarDecks();
     CreateActivityPanel();
     mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] { SecondPassedCB(); }));
@@ -140,11 +134,11 @@ void cmpGuildWarTab::RecentWarSelectedCB(const cRecentGuildWarInfo& war) {
     };
     if (show()) return;
     setInput(false);
-    room().OnGetRecentWarParticipantsCB = [show](bool) {               // the guild may have forgotten it meanwhile
+    room().OnGetRecentWarParticipantsCB = Bind([show](bool) {          // the guild may have forgotten it meanwhile
         room().OnGetRecentWarParticipantsCB = nullptr;
         setInput(true);
         show();
-    };
+    });
     room().SendGetRecentWarParticipants(war.OpponentGuildInfo.GuildId, war.WarEndedTimestamp);
 }
 

@@ -20,23 +20,23 @@ void showGuild(int guildId, bool queue) {
     else popups.ShowGenericKivoComponentPopup(std::move(profile));
 }
 
-void askForGuild(int guildId, std::function<void()> closed) {
+void askForGuild(cKivoComponent& page, int guildId, std::function<void()> closed) {
     setInput(false);
     const auto forget = [] {
         zone().OnErrorCB = nullptr;
         zone().OnGetGuildStatsCB = nullptr;
         setInput(true);
     };
-    zone().OnErrorCB = [forget](int errorId, char) {
+    zone().OnErrorCB = page.Bind([forget](int errorId, char) {
         forget();
         if (errorId != cServerErrors::ERROR_GUILD_DOES_NOT_EXIST) return false;
         showGuildGone();
         return true;
-    };
-    zone().OnGetGuildStatsCB = [forget, closed = std::move(closed)](int id, const cGuildStats& stats) {
+    });
+    zone().OnGetGuildStatsCB = page.Bind([forget, closed = std::move(closed)](int id, const cGuildStats& stats) {
         forget();
         cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpGuildProfilePopup>(id, std::make_shared<cGuildStats>(stats), closed));
-    };
+    });
     zone().SendGetGuildStats(guildId);
 }
 

@@ -17,7 +17,7 @@ inline bool isMember() { return room().Guild->GuildId != -1; }
 void setInput(bool on);                                 // of the scene that is shown; popups stay usable
 void click();
 void showGuild(int guildId, bool queue = false);        // its profile
-void askForGuild(int guildId, std::function<void()> closed = nullptr);          // the same, once the server has told of it; the page waits
+void askForGuild(cKivoComponent& page, int guildId, std::function<void()> closed = nullptr);        // the same, once the server has told of it; the page waits
 void showMainPage();                                    // a new scene, whatever was open
 void showText(const std::string& title, const std::string& text, const char* icon, const char* button, std::function<void()> then = nullptr);
 void showGuildGone(std::function<void()> then = nullptr);

@@ -84,8 +84,8 @@ void cmpGuildWarTab::SendStartBattle() {
     cWarClient& client = cGlobals::ConnectionMgr->WarClient;
     mIsBattleRequested = true;
     setInput(false);
-    client.OnErrorCB = [this](int errorId, char) { return StartBattleErrorCB(errorId); };
-    client.OnStartBattleCB = [this, war = mReportedWar](const cWarClient::cDefender& defender) { OnStartBattleCB(defender, war); };
+    client.OnErrorCB = Bind([this](int errorId, char) { return StartBattleErrorCB(errorId); });
+    client.OnStartBattleCB = Bind([this, war = mReportedWar](const cWarClient::cDefender& defender) { OnStartBattleCB(defender, war); });
     client.SendStartBattle();
 }
 

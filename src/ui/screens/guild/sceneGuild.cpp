@@ -37,13 +37,7 @@ sceneGuild::sceneGuild(std::shared_ptr<scenedataGuild> data)
 }
 
 void sceneGuild::CleanUp() {
-    if (!BaseClassCleanedUp()) {
-        if (cGlobals::Header) cGlobals::Header->SetGuildMode(false);
-        zone().OnGetCurrentSeasonInfoCB = nullptr;
-        room().OnGetGuildMailboxCB = nullptr;
-        room().OnGetMemberDetailsCB = nullptr;
-        room().OnGetDefendBonusDataCB = nullptr;
-    }
+    if (!BaseClassCleanedUp() && cGlobals::Header) cGlobals::Header->SetGuildMode(false);
     sceneBase::CleanUp();
 }
 
@@ -97,10 +91,10 @@ void sceneGuild::GuildMailboxUpdatedCB() {
 void sceneGuild::GetSeason() {
     const auto& season = zone().CurrentSeasonInfo;
     if (season && season->SeasonEndTime > cGlobals::TimeMgr->CurrentTime()) return SeasonKnown();
-    zone().OnGetCurrentSeasonInfoCB = [this] {
+    zone().OnGetCurrentSeasonInfoCB = Bind([this] {
         zone().OnGetCurrentSeasonInfoCB = nullptr;
         SeasonKnown();
-    };
+    });
     zone().SendGetCurrentSeasonInfo();
 }
 
@@ -115,17 +109,17 @@ void sceneGuild::SeasonKnown() {
     if (cGlobals::Header) cGlobals::Header->SetGuildMode(true);
     if (!isMember()) return ShowFirstTab();
     if (std::exchange(mData->CheckForDefendBonus, false)) CheckForDefendBonus();
-    room().OnGetMemberDetailsCB = [this](int player, const cGuildMemberDetails* details, const cJson&) {
+    room().OnGetMemberDetailsCB = Bind([this](int player, const cGuildMemberDetails* details, const cJson&) {
         if (player != cGlobals::AuthPlayerId) return;   // asked for by a page that has gone
         if (details) mSelfDetails = std::make_shared<cGuildMemberDetails>(*details);
         room().OnGetMemberDetailsCB = nullptr;
-        room().OnGetGuildMailboxCB = [this] {
+        room().OnGetGuildMailboxCB = Bind([this] {
             room().OnGetGuildMailboxCB = nullptr;
             ShowFirstTab();
             GuildMailboxUpdatedCB();
-        };
+        });
         room().SendGuildGetGuildMailbox();
-    };
+    });
     room().SendGetMemberDetails(cGlobals::AuthPlayerId);
 }
 
@@ -135,12 +129,12 @@ void sceneGuild::CheckForDefendBonus() {
     const std::int64_t now = cGlobals::TimeMgr->CurrentTime();
     if (now - lastAsked >= HOUR) {
         lastAsked = now;
-        room().OnGetDefendBonusDataCB = [](int wins, int battles, int honour) {
+        room().OnGetDefendBonusDataCB = Bind([](int wins, int battles, int honour) {
             room().OnGetDefendBonusDataCB = nullptr;
             if (wins <= 0) return;
             cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpGuildDefenceRewardPopup>(wins, battles, honour));
             cPopupMgr::GetInstance().ShowNextPopup();
-        };
+        });
         room().SendGetDefendBonusData();
     }
     room().SendGetEndOfSeasonData();
@@ -162,7 +156,7 @@ void sceneGuild::SelectTab(int tab) {
     click();
     if (mSelectedTab != -1) mTabButtons[std::size_t(mSelectedTab)]->filters = {Look::DropShadow};
     discard(mBeads);
-    discard(mTab);                                      // it frees the callbacks that the next one sets
+    discard(mTab);
     mSelectedTab = mData->SelectedTabIndex = tab;
     ChangeBackgroundImage(cResourceMgr::GetInstance().getBitmapAsset(tab == Data::TAB_INDEX_LEAGUE ? "guild_league_BG" : "guild_BG"));
     const auto& button = mTabButtons[std::size_t(tab)];

@@ -21,12 +21,6 @@ cmpDebugTools::cmpDebugTools() {
     AddTool("AddProgress", [this] { AddProgress(); });
 }
 
-void cmpDebugTools::CleanUp() {
-    if (mMap && cGlobals::ConnectionMgr) cGlobals::ConnectionMgr->ZoneCampaignClient.OnADMIN_AddProgress = nullptr;
-    mMap = mNode = nullptr;
-    cKivoComponent::CleanUp();
-}
-
 void cmpDebugTools::AddTool(const char* caption, std::function<void()> run) {
     mUiFactory.CreateQuorvansButton(120, mNextTop, Look::BUTTON_SIZE_60_235_GREEN, [run = std::move(run)](cComponentData&) { run(); }, caption, {},
                                     {.name = caption});
@@ -43,9 +37,9 @@ ui::Ref<cKivoTextInput> cmpDebugTools::AddNumber(const char* hint, double x) {
 void cmpDebugTools::AddProgress() {
     if (mMap->Text().empty() || mNode->Text().empty()) return;
     cZoneCampaignClient& campaign = cGlobals::ConnectionMgr->ZoneCampaignClient;
-    campaign.OnADMIN_AddProgress = [this] {
+    campaign.OnADMIN_AddProgress = Bind([this] {
         mMap->ClearText();
         mNode->ClearText();
-    };
+    });
     campaign.SendADMIN_AddProgress(parseInt(mMap->Text()), parseInt(mNode->Text()));
 }

@@ -11,7 +11,6 @@ public:
 
     cmpDebugTools();
     std::string_view ClassName() const override { return "cmpDebugTools"; }
-    void CleanUp() override;
     double Width() const override { return WIDTH; }
     double Height() const override { return HEIGHT; }
 

@@ -30,14 +30,6 @@ cmpPlayerMailPopup::cmpPlayerMailPopup(cPlayerMailMessage message, std::function
     ShowPopupCB = [this] { SlideIn(*mPanel); };
 }
 
-void cmpPlayerMailPopup::CleanUp() {
-    if (cGlobals::ConnectionMgr) {
-        server().ZoneGuildClient.OnGetGuildStatsCB = nullptr;
-        server().ZoneGuildClient.OnErrorCB = nullptr;
-    }
-    cmpPopup::CleanUp();
-}
-
 // ---- what it says
 
 void cmpPlayerMailPopup::CreateTitles() {
@@ -90,17 +82,17 @@ void cmpPlayerMailPopup::CreateBody() {
         mHasJoinedGuild = Parameter(2).GetIntValue() == 1;
         return AddText(text(mHasJoinedGuild ? "guild_application_accepted" : "guild_application_rejected"));
     case MESSAGE_GUILD_INVITATION:
-        server().ZoneGuildClient.OnGetGuildStatsCB = [this](int, const cGuildStats& stats) {
+        server().ZoneGuildClient.OnGetGuildStatsCB = Bind([this](int, const cGuildStats& stats) {
             server().ZoneGuildClient.OnErrorCB = nullptr;
             ShowGuildStats(stats);
-        };
-        server().ZoneGuildClient.OnErrorCB = [this](int errorId, char) {
+        });
+        server().ZoneGuildClient.OnErrorCB = Bind([this](int errorId, char) {
             if (errorId != cServerErrors::ERROR_GUILD_DOES_NOT_EXIST) return false;
             Answer(false);                              // or the letter would come again and again
             cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
             guild::showGuildGone();
             return true;
-        };
+        });
         return server().ZoneGuildClient.SendGetGuildStats(Parameter(0).GetGuildInfo().GuildId);
     case MESSAGE_KICKED_FROM_GUILD: return AddText(text("guild_kicked"));
     case MESSAGE_PLAYER_STATUS_CHANGED:

@@ -10,7 +10,6 @@ public:
     // Calls back when the letter has left the player's letter box.
     cmpPlayerMailPopup(cPlayerMailMessage message, std::function<void()> processedCB);
     std::string_view ClassName() const override { return "cmpPlayerMailPopup"; }
-    void CleanUp() override;
 
 private:
     const cMessageParameter& Parameter(std::size_t index) const { return mMessage.MessageParams.at(index); }

@@ -63,7 +63,6 @@ void sceneMainMenu::CreateDebugPanel(cKivoComponent& ad) {
 
 void sceneMainMenu::CleanUp() {
     mSecondPassed.Cancel();
-    ForgetCounters();
     sceneBase::CleanUp();
 }
 

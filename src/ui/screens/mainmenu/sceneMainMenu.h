@@ -45,7 +45,6 @@ private:
     void ShowArenaBoosterPack(const cJson& parameters);
 
     void AskForCounters();
-    void ForgetCounters();
     void QuestsReceived(const cZoneLadderClient::cQuestsReply& reply);
     void AskForWars();
     void WarsReceived(const std::vector<cGuildWarStatus>& wars);

@@ -14,26 +14,17 @@
 static cConnectionMgr& server() { return *cGlobals::ConnectionMgr; }
 
 void sceneMainMenu::AskForCounters() {
-    server().ZoneLadderClient.OnGetLadderQuestsCB = [this](const cZoneLadderClient::cQuestsReply& reply) { QuestsReceived(reply); };
+    server().ZoneLadderClient.OnGetLadderQuestsCB = Bind([this](const cZoneLadderClient::cQuestsReply& reply) { QuestsReceived(reply); });
     server().ZoneLadderClient.SendGetLadderQuests();
     if (server().GuildClient.Guild->GuildId != -1) AskForWars();
-    server().ZonePlayerClient.OnGetPlayerMailboxCB = [this] { ShowMailCount(); };
+    server().ZonePlayerClient.OnGetPlayerMailboxCB = Bind([this] { ShowMailCount(); });
     server().ZonePlayerClient.SendGetPlayerMailbox();
-    server().ZoneTournamentClient.OnGetNextTournamentCB = [this](std::int64_t time, int type) {
+    server().ZoneTournamentClient.OnGetNextTournamentCB = Bind([this](std::int64_t time, int type) {
         mNextTournamentTime = time;
         mNextTournamentType = type;
         ShowNextTournament();
-    };
+    });
     server().ZoneTournamentClient.SendGetNextTournament();
-}
-
-void sceneMainMenu::ForgetCounters() {
-    if (!cGlobals::ConnectionMgr) return;
-    server().ZoneLadderClient.OnGetLadderQuestsCB = nullptr;
-    server().GuildClient.OnRoomVariablesUpdatedCB = nullptr;
-    server().GuildClient.OnGetWarStatusDataCB = nullptr;
-    server().ZonePlayerClient.OnGetPlayerMailboxCB = nullptr;
-    server().ZoneTournamentClient.OnGetNextTournamentCB = nullptr;
 }
 
 void sceneMainMenu::QuestsReceived(const cZoneLadderClient::cQuestsReply& reply) {
@@ -54,12 +45,12 @@ void sceneMainMenu::QuestsReceived(const cZoneLadderClient::cQuestsReply& reply)
 
 void sceneMainMenu::AskForWars() {
     cGuildClient& guild = server().GuildClient;
-    guild.OnGetWarStatusDataCB = [this](const std::vector<cGuildWarStatus>& wars) { WarsReceived(wars); };
+    guild.OnGetWarStatusDataCB = Bind([this](const std::vector<cGuildWarStatus>& wars) { WarsReceived(wars); });
     if (guild.RoomState() == eRoomState::IN_ROOM) return guild.SendGetWarStatusData();
-    guild.OnRoomVariablesUpdatedCB = [&guild](const cSfsRoom&) {
+    guild.OnRoomVariablesUpdatedCB = Bind([&guild](const cSfsRoom&) {
         guild.OnRoomVariablesUpdatedCB = nullptr;
         guild.SendGetWarStatusData();
-    };
+    });
 }
 
 void sceneMainMenu::WarsReceived(const std::vector<cGuildWarStatus>& wars) {

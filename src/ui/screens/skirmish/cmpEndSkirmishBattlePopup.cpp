@@ -70,10 +70,7 @@ void cPopup::SendRematchAccepted() { Send(cSkirmishClient::CHOICE_ACCEPTED, &cPo
 void cPopup::SendRematchDeclined() { Send(cSkirmishClient::CHOICE_DECLINED, &cPopup::Close); }
 
 void cPopup::Send(cSkirmishClient::eRematchChoice choice, cStep confirmed) {
-    skirmishes().OnErrorCB = [popup = ui::Weak<cPopup>(this)](int errorId, char) {
-        const auto hold = popup.Get();
-        return hold && !hold->CleanedUp() && hold->OnSendRematchErrorCB(errorId);
-    };
+    skirmishes().OnErrorCB = Bind([this](int errorId, char) { return OnSendRematchErrorCB(errorId); });
     skirmishes().OnRematchChoiceCB = Bind([this, confirmed] { (this->*confirmed)(); });
     skirmishes().SendRematchChoice(choice);
 }

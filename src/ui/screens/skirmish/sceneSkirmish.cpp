@@ -42,8 +42,7 @@ sceneSkirmish::sceneSkirmish(std::shared_ptr<scenedataSkirmish> data) : sceneBas
 void sceneSkirmish::CleanUp() {
     if (!BaseClassCleanedUp()) {
         mHeroesRotated = {};
-        cSkirmishClient& client = skirmishes();
-        client.SendLeaveSkirmishRoom();
+        skirmishes().SendLeaveSkirmishRoom();
         Wait(false);
     }
     sceneBase::CleanUp();

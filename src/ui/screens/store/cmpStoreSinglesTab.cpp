@@ -28,7 +28,6 @@ cmpStoreSinglesTab::cmpStoreSinglesTab() : mContainer(mUiFactory.CreateContainer
 
 void cmpStoreSinglesTab::CleanUp() {
     mSecondPassed.Cancel();
-    server().OnGetCoinShopCards = nullptr;
     cmpStorePage::CleanUp();
 }
 

@@ -22,10 +22,7 @@ rdrTournamentPlayer::rdrTournamentPlayer(cRendererArgs args) : rdrKivoBase(std::
 }
 
 void rdrTournamentPlayer::CleanUp() {
-    if (!CleanedUp() && mIsWaiting) {
-        cGlobals::ConnectionMgr->TournamentPrepClient.OnGetRecentTournamentPlayerDeckCB = nullptr;
-        Wait(false);
-    }
+    Wait(false);                                        // nobody else would
     rdrKivoBase::CleanUp();
 }
 

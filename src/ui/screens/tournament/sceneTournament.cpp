@@ -28,9 +28,9 @@ static void showPopup(ui::Ref<cKivoComponent> popup) { cPopupMgr::GetInstance().
 sceneTournament::sceneTournament(std::shared_ptr<scenedataTournament> data) : sceneBase(data, "arena_background") {
     cGlobals::Header->SetTournamentCreditsVisible(true);
     CreateRightPanel();
-    room().OnNotifyTournamentListChangedCB = [this] { CreateTournamentGrid(); };
-    room().OnNotifyRecentTournamentListChangedCB = [this] { RecentTournamentsChanged(); };
-    room().OnRoomVariablesUpdatedCB = [this](const cSfsRoom&) { TournamentPrepRoomVariablesUpdatedCB(); };
+    room().OnNotifyTournamentListChangedCB = Bind([this] { CreateTournamentGrid(); });
+    room().OnNotifyRecentTournamentListChangedCB = Bind([this] { RecentTournamentsChanged(); });
+    room().OnRoomVariablesUpdatedCB = Bind([this](const cSfsRoom&) { TournamentPrepRoomVariablesUpdatedCB(); });
     EnterRoom();
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     if (player.GetFeatureFlag(eFeatureFlags::VIEWED_TOURNAMENT_HELP_POPUP) != 0) return;
@@ -58,22 +58,15 @@ void sceneTournament::EnterRoom() {
         client.OnJoinRoomCB = nullptr;
         return;
     }
-    client.OnExitRoomCB = [&client, join](const cSfsRoom&) {
+    client.OnExitRoomCB = Bind([&client, join](const cSfsRoom&) {
         client.OnExitRoomCB = nullptr;
         join();                                         // the lists come with each visit only
-    };
+    });
     if (client.RoomState() == eRoomState::IN_ROOM) client.SendLeaveRoomMessage();
 }
 
 void sceneTournament::LeaveRoom() {
     cTournamentPrepClient& client = room();
-    client.OnRegisteredSealedCB = client.OnRegisteredDraftCB = client.OnRegisteredConstructedCB = nullptr;
-    client.OnGetLeaderboardDataCB = nullptr;
-    client.OnRoomVariablesUpdatedCB = nullptr;
-    client.OnJoinedTournamentRoomCB = nullptr;
-    client.OnNotifyRecentTournamentListChangedCB = client.OnNotifyTournamentListChangedCB = nullptr;
-    client.OnExitRoomCB = nullptr;
-    client.OnErrorCB = nullptr;
     if (client.RoomState() == eRoomState::IN_ROOM) client.SendLeaveRoomMessage();
     if (client.RoomState() == eRoomState::JOINING_ROOM)
         client.OnJoinRoomCB = [&client](const cSfsRoom&) {

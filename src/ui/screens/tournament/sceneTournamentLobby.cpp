@@ -137,10 +137,7 @@ void sceneTournamentLobby::BeginFirstPhase(cPhase phase) {
     if (phase != REGISTRATION) return;
     mRegistrationPanel = CreateCentrePanel("registration_panel", "scene_tournament_lobby_registration_text");
     if (mTournamentDef.Type != eTournamentType::SEALED || Tournament().KeepSealedCards) return;
-    popups().ShowGenericKivoComponentPopup(ui::New<cmpSealedKeepCardsPopup>(mTournamentDef, Bind([this](int) {
-        mTournamentClient.OnPurchasedSealedPacksCB = [&client = mTournamentClient] { client.OnPurchasedSealedPacksCB = nullptr; };
-        mTournamentClient.SendPurchaseSealedPacks();
-    }), nullptr));
+    popups().ShowGenericKivoComponentPopup(ui::New<cmpSealedKeepCardsPopup>(mTournamentDef, Bind([this](int) { mTournamentClient.SendPurchaseSealedPacks(); }), nullptr));
 }
 
 void sceneTournamentLobby::EndPhase() {
@@ -210,11 +207,11 @@ void sceneTournamentLobby::LeaveClickedCB() {
 void sceneTournamentLobby::ConfirmLeaveTournament() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     popups().CurrentPopup()->pointerChildren = false;   // once is enough
-    mTournamentClient.OnLeaveTournamentCB = [&client = mTournamentClient] {
+    mTournamentClient.OnLeaveTournamentCB = Bind([&client = mTournamentClient] {
         client.OnLeaveTournamentCB = nullptr;
         popups().CloseGenericKivoComponentPopup();
         cSceneMgr::GetInstance().PopStack();
-    };
+    });
     mTournamentClient.SendLeaveTournament();
 }
 

@@ -53,9 +53,9 @@ void sceneTournament::SelectLeaderboardTab(int tab) {
     if (tab == mSelectedTab) return;
     const eTournamentType type = TYPES.at(std::size_t(tab));
     cTournamentPrepClient& room = cGlobals::ConnectionMgr->TournamentPrepClient;
-    room.OnGetLeaderboardDataCB = [this, type](int ofType, const std::vector<cLeaderboardEntry>& entries) {
+    room.OnGetLeaderboardDataCB = Bind([this, type](int ofType, const std::vector<cLeaderboardEntry>& entries) {
         if (ofType == int(type)) GetLeaderboardCB(entries);             // else it is a tab's that the player has left
-    };
+    });
     room.SendGetLeaderboard(int(type));
     const auto move = [this](int which, bool isChosen) {
         const auto& button = mTabs[std::size_t(which)];

@@ -43,8 +43,8 @@ void sceneTournament::AskToJoin(std::shared_ptr<cDeckDef> deck) {
 
 void sceneTournament::Register(const std::shared_ptr<cDeckDef>& deck) {
     Wait(true);
-    room().OnErrorCB = [this](int errorId, char) { return RegisterErrorCB(errorId); };
-    const auto registered = [this] { GoToInTournamentScene(); };
+    room().OnErrorCB = Bind([this](int errorId, char) { return RegisterErrorCB(errorId); });
+    const auto registered = Bind([this] { GoToInTournamentScene(); });
     const int tournament = mJoining->TournamentId;
     if (deck) {
         room().OnRegisteredConstructedCB = registered;
@@ -70,10 +70,10 @@ bool sceneTournament::RegisterErrorCB(int errorId) {
 }
 
 void sceneTournament::GoToInTournamentScene() {
-    room().OnJoinedTournamentRoomCB = [] {
+    room().OnJoinedTournamentRoomCB = Bind([] {
         own().SwitchToTournamentChat();
         showTournamentLobby();
-    };
+    });
     room().SendJoinTournamentRoom(mJoining->TournamentId);
 }
 
@@ -83,13 +83,13 @@ void sceneTournament::TournamentPrepRoomVariablesUpdatedCB() {
     mLeaderboardButton->SetEnabled(mView != eView::LEADERBOARD);
     if (mIsWaiting || mIsReturning || own().CurrentTournamentId == -1 || own().RoomState() != eRoomState::NOT_IN_ROOM) return;
     mIsReturning = true;
-    room().OnJoinedTournamentRoomCB = showTournamentLobby;
-    room().OnErrorCB = [](int errorId, char) {
+    room().OnJoinedTournamentRoomCB = Bind(showTournamentLobby);
+    room().OnErrorCB = Bind([](int errorId, char) {
         if (errorId != cServerErrors::ERROR_NOT_REGISTERED) return false;
         room().OnErrorCB = nullptr;                     // it has ended since
         own().CurrentTournamentId = -1;
         cGlobals::Header->SetTournamentMode(false);
         return true;
-    };
+    });
     room().SendJoinTournamentRoom(own().CurrentTournamentId);
 }

@@ -30,11 +30,6 @@ cmpChestPopup::cmpChestPopup(const cWorldMap& map, const cWorldMapNode& node, st
     PlaceBelow(mPanel);
 }
 
-void cmpChestPopup::CleanUp() {
-    if (!CleanedUp()) campaign().OnOpenChestCB = nullptr;
-    cmpCampaignPopup::CleanUp();
-}
-
 void cmpChestPopup::CreateEnergyLine(int cost) {
     constexpr double FONT_SIZE = 22;
     const std::string text = replaceFirst(ReplaceClickText(L("chest_node_popup_click_chest_text")), "[energy]", std::to_string(cost));

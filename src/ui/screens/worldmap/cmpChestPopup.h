@@ -7,7 +7,6 @@ class cmpChestPopup : public cmpCampaignPopup {
 public:
     cmpChestPopup(const cWorldMap& map, const cWorldMapNode& node, std::function<void()> closedCB = nullptr);
     std::string_view ClassName() const override { return "cmpChestPopup"; }
-    void CleanUp() override;
 
 private:
     void CreateChests(int number);

@@ -40,7 +40,6 @@ cmpMerchantPopupNew::cmpMerchantPopupNew(const cWorldMap& map, const cWorldMapNo
 
 void cmpMerchantPopupNew::CleanUp() {
     mSecondPassed.Cancel();
-    if (!CleanedUp()) campaign().OnMerchantPurchaseCB = nullptr;
     cmpCampaignPopup::CleanUp();
 }
 

@@ -44,11 +44,6 @@ cmpSearchPopup::cmpSearchPopup(const cWorldMap& map, const cWorldMapNode& node, 
     PlaceBelow(panel);
 }
 
-void cmpSearchPopup::CleanUp() {
-    if (!CleanedUp()) campaign().OnSearchNodeClickCB = nullptr;
-    cmpCampaignPopup::CleanUp();
-}
-
 bool cmpSearchPopup::IsFound(std::size_t entry) const {
     const auto& progress = recordOf(mMapDef, mNodeDef).Progress;
     return progress && progress->Progress >> entry & 1;

@@ -10,7 +10,6 @@ public:
     // part of the collection has just been found: it appears before the player's eyes.
     cmpSearchPopup(const cWorldMap& map, const cWorldMapNode& node, std::function<void()> closedCB = nullptr, int foundDefId = NOTHING_NEW);
     std::string_view ClassName() const override { return "cmpSearchPopup"; }
-    void CleanUp() override;
 
 private:
     enum eState { READY, COOLING_DOWN, COMPLETE };

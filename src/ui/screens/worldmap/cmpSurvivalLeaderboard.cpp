@@ -12,11 +12,6 @@ cmpSurvivalLeaderboard::cmpSurvivalLeaderboard(const cWorldMap& map, const cWorl
     Ask(ALL);
 }
 
-void cmpSurvivalLeaderboard::CleanUp() {
-    if (!CleanedUp()) campaign().OnGetSurvivalNodeLeaderboardCB = campaign().OnGetFriendSurvivalScoresCB = nullptr;
-    cKivoComponent::CleanUp();
-}
-
 void cmpSurvivalLeaderboard::CreateTabs() {
     mTabs = mUiFactory.CreateHTabGroup(Scale(20), -Scale(31), -Scale(1), [this](int tab, int) { ShowTab(tab); });
     const auto add = [this](const char* name, const char* textKey) {
@@ -39,11 +34,11 @@ void cmpSurvivalLeaderboard::ShowTab(int tab) {
 void cmpSurvivalLeaderboard::Ask(int tab) {
     cZoneCampaignClient& server = campaign();
     auto& answered = tab == ALL ? server.OnGetSurvivalNodeLeaderboardCB : server.OnGetFriendSurvivalScoresCB;
-    answered = [this, tab, &answered](const cZoneCampaignClient::cLeaderboard& entries) {
+    answered = Bind([this, tab, &answered](const cZoneCampaignClient::cLeaderboard& entries) {
         answered = nullptr;
         mKnown[tab] = entries;
         if (mTabs->ActiveIndex() == tab) ShowLeaderboard(entries);      // the player may have gone to the other list
-    };
+    });
     if (tab == ALL) return server.SendGetSurvivalNodeOverallLeaderboard(mMapDef.DefId, mNodeDef.DefId);
     std::vector<int> friends;
     for (const auto& [id, info] : cZoneCampaignClient::Friends()) friends.push_back(id);

@@ -7,7 +7,6 @@ class cmpSurvivalLeaderboard : public cKivoComponent {
 public:
     cmpSurvivalLeaderboard(const cWorldMap& map, const cWorldMapNode& node);
     std::string_view ClassName() const override { return "cmpSurvivalLeaderboard"; }
-    void CleanUp() override;
     double Width() const override { return Scale(258); }
     double Height() const override { return Scale(557); }
     void ShowLeaderboard(const cZoneCampaignClient::cLeaderboard& entries);
