@@ -55,7 +55,14 @@ void App::Turn(double seconds) {
     http.Turn();
     RunPosted();
     time.Advance(seconds, MOST_STEPS);
-    if (mWindow) Guarded([this] {
+    if (mWindow && mWindow->IsOutdated()) {
+        const bool wasFullScreen = mWindow->IsFullScreen();
+        mWindow.reset();                                // first, or the system is not asked again
+        mWindow = Window::Open(*stage);
+        if (!mWindow) return Quit();
+        mWindow->SetFullScreen(wasFullScreen);
+    }
+    if (mWindow && mWindow->IsSeen()) Guarded([this] {
         auto changed = Draw(mWindow->Density());
         if (!changed.empty()) stage->PointerRests();
         mWindow->Follow(*stage);

@@ -2,6 +2,8 @@
 #include "App.h"
 #include "TextInput.h"
 #include "cGameError.h"
+#include "desktopSize.h"
+#include "lantern.h"
 #include <SDL.h>
 
 namespace ui {
@@ -28,15 +30,33 @@ int Window::DisplayWidth() {
     return width;
 }
 
+static SDL_Rect middleOf(const SDL_Rect& room, double unitsWide, double unitsHigh) {
+    const double scale = std::min(room.w / unitsWide, room.h / unitsHigh);
+    const int wide = int(unitsWide * scale), high = int(unitsHigh * scale);
+    return {room.x + (room.w - wide) / 2, room.y + (room.h - high) / 2, wide, high};
+}
+
 Window::Window(const Stage& stage) : mUnitsWide(stage.Width()), mUnitsHigh(stage.Height()) {
-    mWindow = SDL_CreateWindow("Quorvans", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(mUnitsWide), int(mUnitsHigh),
-                               SDL_WINDOW_ALLOW_HIGHDPI);
+    SDL_Rect room{0, 0, int(mUnitsWide), int(mUnitsHigh)};
+    SDL_GetDisplayUsableBounds(0, &room);
+    mRoom = {double(room.x), double(room.y), double(room.w), double(room.h)};
+    const SDL_Rect place = middleOf(room, mUnitsWide, mUnitsHigh);
+    mWindow = SDL_CreateWindow("Quorvans", place.x, place.y, place.w, place.h, SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_RESIZABLE);
     if (mWindow) mRenderer = SDL_CreateRenderer(mWindow, -1, SDL_RENDERER_PRESENTVSYNC);
     if (!mRenderer) throw cGameError(std::string("The window cannot be opened: ") + SDL_GetError());
-    Fit();
+    mDesktop = desktopSize(mWindow);
+    SetIcon();
     mArrow = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_ARROW);
     mHand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
     SDL_StopTextInput();                                // SDL starts with it on
+}
+
+void Window::SetIcon() {
+    constexpr int SIDE = 128;
+    const BitmapRef icon = LanternIcon(SIDE);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon->Write(), SIDE, SIDE, 32, 4 * SIDE, SDL_PIXELFORMAT_ARGB8888);
+    SDL_SetWindowIcon(mWindow, surface);
+    SDL_FreeSurface(surface);
 }
 
 Window::~Window() {
@@ -48,24 +68,29 @@ Window::~Window() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-// The frame around the window is known only once it is shown.
 bool Window::IsFullScreen() const { return SDL_GetWindowFlags(mWindow) & SDL_WINDOW_FULLSCREEN_DESKTOP; }
 void Window::SetFullScreen(bool on) {
     SDL_SetWindowFullscreen(mWindow, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-    mIsStale = true;
+    mStaleTurns = AFTER_A_CHANGE;
 }
 
+bool Window::IsSeen() const { return !(SDL_GetWindowFlags(mWindow) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)); }
+bool Window::IsOutdated() { return ++mTurns % ONCE_A_SECOND == 0 && desktopSize(mWindow) != mDesktop; }
+
+// Its frame is known only once it is shown. From then on only another display changes the player's own choice.
 void Window::Fit() {
-    if (IsFullScreen()) return;
-    SDL_Rect screen;
+    if (SDL_GetWindowFlags(mWindow) & (SDL_WINDOW_FULLSCREEN_DESKTOP | SDL_WINDOW_MAXIMIZED | SDL_WINDOW_MINIMIZED)) return;
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(mWindow)), &room)) return;
     int top = 0, left = 0, bottom = 0, right = 0;
     SDL_GetWindowBordersSize(mWindow, &top, &left, &bottom, &right);
-    if (std::exchange(mFrameHigh, top + bottom) == top + bottom) return;
-    if (SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(mWindow)), &screen)) return;
-    double scale = std::min((screen.w - left - right) / mUnitsWide, (screen.h - top - bottom) / mUnitsHigh);
-    int wide = int(mUnitsWide * scale), high = int(mUnitsHigh * scale);
-    SDL_SetWindowSize(mWindow, wide, high);
-    SDL_SetWindowPosition(mWindow, screen.x + (screen.w - wide + left - right) / 2, screen.y + (screen.h - high + top - bottom) / 2);
+    const Rect now{double(room.x), double(room.y), double(room.w), double(room.h)};
+    if (now == mRoom && (mIsFramed || top + bottom == 0)) return;
+    mRoom = now;
+    mIsFramed |= top + bottom > 0;
+    const SDL_Rect place = middleOf({room.x + left, room.y + top, room.w - left - right, room.h - top - bottom}, mUnitsWide, mUnitsHigh);
+    SDL_SetWindowSize(mWindow, place.w, place.h);
+    SDL_SetWindowPosition(mWindow, place.x, place.y);
 }
 
 // A tablet gives the whole screen, whatever its shape: then the stage lies in its middle.
@@ -137,12 +162,12 @@ void Window::Handle(const SDL_Event& event, Stage& stage) {
         }
         case SDL_WINDOWEVENT:
             Fit();
-            mIsStale = true;
+            mStaleTurns = AFTER_A_CHANGE;
             if (event.window.event == SDL_WINDOWEVENT_LEAVE) stage.PointerLeft();
             break;
         case SDL_RENDER_TARGETS_RESET: case SDL_RENDER_DEVICE_RESET:
             mTextureWide = 0;                           // its pixels are lost
-            mIsStale = true;
+            mStaleTurns = AFTER_A_CHANGE;
             break;
     }
 }
@@ -187,7 +212,7 @@ void Window::Follow(Stage& stage) {
 
 void Window::Show(const Bitmap& picture, const std::vector<Rect>& changed) {
     bool isNew = mTextureWide != picture.w || mTextureHigh != picture.h;
-    if (changed.empty() && !isNew && !mIsStale) return;
+    if (changed.empty() && !isNew && mStaleTurns == 0) return;
     auto upload = [&](const SDL_Rect& area) {
         const std::uint32_t* first = picture.Read() + std::ptrdiff_t(area.y) * picture.w + area.x;
         SDL_UpdateTexture(mTexture, &area, first, picture.w * 4);
@@ -207,7 +232,7 @@ void Window::Show(const Bitmap& picture, const std::vector<Rect>& changed) {
     SDL_RenderClear(mRenderer);
     SDL_RenderCopy(mRenderer, mTexture, nullptr, &target);
     SDL_RenderPresent(mRenderer);
-    mIsStale = false;
+    mStaleTurns = std::max(0, mStaleTurns - 1);
 }
 
 }

@@ -22,25 +22,32 @@ public:
     void Follow(Stage&);                                // the cursor, and the input method with the focused text
     bool IsFullScreen() const;
     void SetFullScreen(bool on);
+    bool IsSeen() const;                                // neither minimised nor hidden
+    bool IsOutdated();                                  // the desktop has another size since it was opened: open it anew
     void Show(const Bitmap&, const std::vector<Rect>& changed);
 
 private:
     struct Place { double left, top, density; };        // of the stage, in device pixels
     explicit Window(const Stage&);
+    void SetIcon();
     void Fit();
     Place StagePlace() const;
     Point ToUnits(double x, double y) const;            // from the window's own coordinates
     void Handle(const SDL_Event&, Stage&);
     void HandleFinger(const SDL_Event&, Stage&);
 
+    static constexpr int AFTER_A_CHANGE = 3;            // pictures: the system may show the first ones in the old size
+    static constexpr int ONCE_A_SECOND = 60;            // turns
     const double mUnitsWide, mUnitsHigh;
     SDL_Window* mWindow = nullptr;
     SDL_Renderer* mRenderer = nullptr;
     SDL_Texture* mTexture = nullptr;
     SDL_Cursor *mArrow = nullptr, *mHand = nullptr;
-    int mTextureWide = 0, mTextureHigh = 0, mFrameHigh = -1;
+    int mTextureWide = 0, mTextureHigh = 0, mStaleTurns = AFTER_A_CHANGE, mTurns = 0;
     std::int64_t mFinger = 0;
-    bool mFingerIsDown = false, mIsClosed = false, mIsStale = true, mShowsHand = false;
+    bool mFingerIsDown = false, mIsClosed = false, mShowsHand = false, mIsFramed = false;
+    Rect mRoom;                                         // that the display has for windows
+    Point mDesktop;
     Weak<TextInput> mInput;
     Rect mCaret;
 };

@@ -1,7 +1,11 @@
 #include "App.h"
 #include "TextInput.h"
 #include <SDL2/SDL.h>
+#include <csignal>
 #include <gtest/gtest.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 using namespace ui;
 
@@ -55,6 +59,74 @@ TEST_F(WindowTest, HandsItsInputToTheStage) {
 
     push({}, SDL_QUIT);
     app.Run();                                          // returns
+}
+
+struct cPainted : Node {
+    int pictures = 0;
+    void Paint(Painter&) override { ++pictures; }
+};
+
+TEST_F(WindowTest, DrawsNothingForNobody) {
+    App app(true);
+    const auto node = app.stage->Add(New<cPainted>());
+    const auto paint = [&] {
+        node->pictures = 0;
+        for (int turn = 0; turn < 9; ++turn) app.Turn(1. / 60);
+        return node->pictures;
+    };
+    EXPECT_GT(paint(), 0);
+    SDL_HideWindow(SDL_GetWindowFromID(1));
+    EXPECT_EQ(paint(), 0);
+    SDL_ShowWindow(SDL_GetWindowFromID(1));
+    EXPECT_GT(paint(), 0);
+}
+
+// A display that is there for this test alone.
+class cDisplay {
+public:
+    cDisplay() {
+        int numbers[2];
+        if (pipe(numbers) != 0) return;
+        mProcess = fork();
+        if (mProcess == 0) {
+            prctl(PR_SET_PDEATHSIG, SIGKILL);
+            dup2(numbers[1], STDOUT_FILENO);
+            execlp("Xvfb", "Xvfb", "-displayfd", "1", "-screen", "0", "1366x768x24", "-nolisten", "tcp", "-noreset", nullptr);
+            _exit(127);
+        }
+        close(numbers[1]);
+        std::string name = ":";
+        for (char digit; read(numbers[0], &digit, 1) == 1 && digit != '\n';) name += digit;
+        close(numbers[0]);
+        setenv("DISPLAY", name.c_str(), 1);
+    }
+    ~cDisplay() {
+        kill(mProcess, SIGKILL);
+        waitpid(mProcess, nullptr, 0);
+        unsetenv("DISPLAY");
+    }
+    void SetMode(const std::string& name) { ASSERT_EQ(std::system(("xrandr --output screen --mode " + name).c_str()), 0); }
+
+private:
+    pid_t mProcess = 0;
+};
+
+TEST(Window, FitsTheDisplayThatItIsOn) {
+    cDisplay display;
+    ASSERT_EQ(std::system("xrandr --newmode small 0 1024 0 0 1024 768 0 0 768 && xrandr --addmode screen small"), 0);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    App app(true, 1407, 768);
+    const auto width = [&app] {
+        for (int turn = 0; turn < 120; ++turn) app.Turn(1. / 60);
+        int wide = 0;
+        SDL_GetWindowSize(SDL_GetWindowFromID(1), &wide, nullptr);
+        return wide;
+    };
+    EXPECT_EQ(width(), 1366);
+    display.SetMode("small");
+    EXPECT_EQ(width(), 1024);
+    display.SetMode("1366x768");
+    EXPECT_EQ(width(), 1366);
 }
 
 TEST(Window, IsNotOpenedWhereNobodySeesIt) {
