@@ -87,6 +87,15 @@ TEST_F(ChatColumn, OnlyWhoHasWonTenBattlesReadsAndWrites) {
     EXPECT_EQ(Lines(), std::vector<std::string>{"Server: You are banned from the chat."});
 }
 
+TEST_F(ChatColumn, TheWholePaperTakesTheTap) {
+    Open();
+    for (const double y : {697., 745.}) {
+        app().stage->Focus(nullptr);
+        Tap(ui::Point{200, y});
+        EXPECT_TRUE(app().stage->Focused()) << y;
+    }
+}
+
 TEST_F(ChatColumn, OfTheTabletHasTheNewestLineOnTop) {
     cGlobals::IsIpad = true;
     for (int line = 0; line < 100; ++line) Say("Line " + std::to_string(line));

@@ -71,6 +71,8 @@ void cmpChat::OnClearChatCB() {
 void cmpChat::CreateInput() {
     constexpr double FONT_SIZE = 20, PLACEHOLDER = .65;
     constexpr int MOST_CHARACTERS = 200;
+    const ui::Rect paper{Scale(15), Scale(cGlobals::IsIpad ? 49 : 694), Scale(353), Scale(54)};     // all of which takes taps
+    Add(ui::New<ui::Shape>(paper, [](ui::Pen&) {}))->Listen(ui::On::Tap, this, [this](ui::Event& event) { mInput->SetFocusWithText(mInput->Text(), event.touch); });
     mInput = mUiFactory.AddComponent(Scale(30), Scale(cGlobals::IsIpad ? 60 : 707), ui::New<cKivoTextInput>("Komika", Scale(FONT_SIZE), cQuorvansUiConstants::COLOR_BLACK,
         cKivoTextInputOptions{.defaultText = L("chat_type_your_message_here"), .defaultTextAlpha = PLACEHOLDER, .height = Scale(FONT_SIZE * 1.25), .maxChars = MOST_CHARACTERS,
                               .restrict = std::nullopt, .width = Scale(330)}), {.name = "chat_input"});
