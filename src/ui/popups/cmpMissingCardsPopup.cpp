@@ -39,7 +39,7 @@ cmpMissingCardsPopup::cmpMissingCardsPopup(cDeckDef deck, cStoreMgr::cCopies mis
         eCurrencyType::CURRENCY_TWO, -1, {.fontSizeOverride = Scale(30), .labelAlignRight = true},
         {.bottom = -Scale(25), .hAlign = eKivoHAlign::CENTER, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "buy", .vAlign = eKivoVAlign::BOTTOM}));
 
-    mBanner = mUiFactory.CreateImage(0, below, "scroll_promounlocked", {.bitmapDataScale = BANNER_SCALE}, {.hAlign = eKivoHAlign::CENTER});
+    mBanner = mUiFactory.CreateImage(0, below, "scroll_missing_cards", {.bitmapDataScale = BANNER_SCALE}, {.hAlign = eKivoHAlign::CENTER});
     auto words = mBanner->AddChildComponent(ui::New<cKivoContainer>(Scale(555 * BANNER_SCALE), Scale(98 * BANNER_SCALE)));
     words->y = Scale(42 * BANNER_SCALE);
     words->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER});
