@@ -11,6 +11,9 @@
 #include "screens/guild/cmpEndOfSeasonPopup.h"
 #include "screens/guild/scenedataGuild.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cWarClient.h"
+#include "smartfox/clients/cZoneGuildClient.h"
 
 static void showGuildAnew() {
     auto& scenes = cSceneMgr::GetInstance();

@@ -5,6 +5,7 @@
 #include "frame/cmpHeader.h"
 #include "playerNames.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZoneCampaignClient.h"
 
 // Cards, decks and heroes as on the first day. What the servers keep of the player stays as it is, his mail too.
 static std::shared_ptr<cPlayerData> freshRecord(const cPlayerData& former) {

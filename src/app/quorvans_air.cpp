@@ -22,6 +22,7 @@
 #include "screens/mainmenu/sceneMainMenu.h"
 #include "screens/store/cStoreMgr.h"
 #include "screens/tournament/scenedataTournament.h"
+#include "smartfox/clients/cTournamentClient.h"
 
 using ui::Ref;
 

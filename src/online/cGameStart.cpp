@@ -18,6 +18,9 @@
 #include "portal/cWebPage.h"
 #include "services/cAmfMgr.h"
 #include "services/cLogServices.h"
+#include "smartfox/clients/cZoneAdminClient.h"
+#include "smartfox/clients/cZoneClient.h"
+#include "smartfox/clients/cZoneSocialClient.h"
 #include <pugixml.hpp>
 
 static const std::string GATEWAY = "/asyncGateway.php";

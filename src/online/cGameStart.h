@@ -1,6 +1,7 @@
 #pragma once
 #include "cOnlinePlayerServices.h"
 #include "cSettings.h"
+#include "cTimeMgr.h"
 #include "iScheduler.h"
 #include "portal/cPortalInst.h"
 #include "smartfox/cConnectionMgr.h"

@@ -4,6 +4,8 @@
 #include "services/cAmfMgr.h"
 #include "services/cLogServices.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cZoneCampaignClient.h"
 
 std::optional<int> cOnlinePlayerServices::GuildPoints() const {
     if (!cGlobals::ConnectionMgr) return std::nullopt;

@@ -22,6 +22,9 @@
 #include "screens/store/scenedataStore.h"
 #include "screens/tournament/scenedataTournament.h"
 #include "screens/worldmap/scenedataWorldMap.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cZoneAdminClient.h"
+#include "smartfox/clients/cZoneGuildClient.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -1,4 +1,5 @@
 #include "cGameServerTest.h"
+#include "cConstants.h"
 
 // Map 7 has a gate, from which two ways lead on: one over nodes 2 and 3, one to node 4.
 static void addMap(cSmallGame& game) {

@@ -1,5 +1,8 @@
 #include "cGameServerTest.h"
 #include "smartfox/cPlayerMailMessage.h"
+#include "smartfox/clients/cZoneCampaignClient.h"
+#include "smartfox/clients/cZoneCraftingClient.h"
+#include "smartfox/clients/cZoneFriendClient.h"
 
 namespace {
 

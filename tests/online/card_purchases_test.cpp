@@ -1,6 +1,7 @@
 // Cards that are bought for decks.
 #include "cDeckDef.h"
 #include "cGameServerTest.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 struct cCardPurchaseTest : cGameServerTest {
     cCardPurchaseTest() { Connect(); }

@@ -1,6 +1,9 @@
 // The chat of a room: what players type, and what they read.
 #include "cGameServerTest.h"
 #include "cServerErrors.h"
+#include "smartfox/clients/cChatClient.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cZoneAdminClient.h"
 
 namespace {
 

@@ -1,5 +1,11 @@
 #include "cGameServerTest.h"
 #include "cServerErrors.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cTournamentClient.h"
+#include "smartfox/clients/cZoneCampaignClient.h"
+#include "smartfox/clients/cZoneClient.h"
+#include "smartfox/clients/cZoneCraftingClient.h"
+#include "smartfox/clients/cZoneFriendClient.h"
 
 namespace {
 

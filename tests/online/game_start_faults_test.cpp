@@ -5,6 +5,7 @@
 #include "cUnseenGame.h"
 #include "cUtils.h"
 #include "cWebClient.h"
+#include "smartfox/clients/cZoneCampaignClient.h"
 #include <csignal>
 #include <gtest/gtest.h>
 

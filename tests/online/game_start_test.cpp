@@ -4,6 +4,7 @@
 #include "cServerProcess.h"
 #include "cServicesBetween.h"
 #include "cUnseenGame.h"
+#include "smartfox/clients/cZoneCampaignClient.h"
 #include <gtest/gtest.h>
 
 namespace {

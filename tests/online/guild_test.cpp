@@ -1,6 +1,11 @@
 // What the clients make of what the server tells of guilds.
 #include "cGameServerTest.h"
 #include "cTimeMgr.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cWarClient.h"
+#include "smartfox/clients/cZoneGuildClient.h"
+#include "smartfox/clients/cZonePlayerClient.h"
+#include "smartfox/clients/cZoneWarClient.h"
 
 struct cGuildTest : cGameServerTest {
     cGuildTest() { Connect(); }

@@ -3,6 +3,7 @@
 #include "cGameServerTest.h"
 #include "realtimeBattle.h"
 #include "smartfox/cRealtimeBattle.h"
+#include "smartfox/clients/cRealtimeBattleClient.h"
 
 namespace {
 using namespace eRealtimeBattleRoomParameters;

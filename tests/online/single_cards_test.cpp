@@ -1,5 +1,6 @@
 // Single cards, at prices that the game server sets.
 #include "cGameServerTest.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 struct cSingleCardsTest : cGameServerTest {
     cSingleCardsTest() { Connect(); }

@@ -1,5 +1,6 @@
 // Friends whom the player has on his portal.
 #include "cGameServerTest.h"
+#include "smartfox/clients/cZoneSocialClient.h"
 
 namespace {
 struct cKnownPlayer : cPortalPlayer {

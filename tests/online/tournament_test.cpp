@@ -1,6 +1,9 @@
 // What the client makes of a tournament, from the list to the way out.
 #include "cGameServerTest.h"
 #include "cTimeMgr.h"
+#include "smartfox/clients/cTournamentClient.h"
+#include "smartfox/clients/cTournamentPrepClient.h"
+#include "smartfox/clients/cZoneTournamentClient.h"
 
 namespace {
 

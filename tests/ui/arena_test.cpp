@@ -48,6 +48,7 @@ TEST_F(Arenas, ANewWeekBeginsOnANewScreen) {
 }
 
 #include "screens/skirmish/sceneSkirmish.h"
+#include "smartfox/clients/cSkirmishClient.h"
 
 class Lobby : public cGameTest {
 protected:

@@ -13,6 +13,9 @@
 #include "screens/battle/scenedataBattle.h"
 #include "services/cAmfMgr.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cRealtimeBattleClient.h"
+#include "smartfox/clients/cZoneCampaignClient.h"
 
 class BattleEnd : public cGameTest {
 protected:

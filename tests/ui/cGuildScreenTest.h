@@ -4,6 +4,8 @@
 #include "frame/cSceneMgr.h"
 #include "portal/cPortalMgr.h"
 #include "screens/guild/scenedataGuild.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cZoneGuildClient.h"
 
 class cGuildScreenTest : public cGameTest {
 protected:

@@ -6,6 +6,9 @@
 #include "popups/cmpDataUpdatePopup.h"
 #include "screens/chat/cmpChat.h"
 #include "screens/chat/cmpSidebar.h"
+#include "smartfox/clients/cChatClient.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cTournamentClient.h"
 
 using enum rChatData::eMessageType;
 

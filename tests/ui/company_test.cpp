@@ -12,6 +12,8 @@
 #include "screens/chat/cmpFriends.h"
 #include "screens/chat/cmpSidebar.h"
 #include "screens/mainmenu/cmpPlayerMailPopup.h"
+#include "smartfox/clients/cChatClient.h"
+#include "smartfox/clients/cZoneFriendClient.h"
 
 class Company : public cShopTest {
 protected:

@@ -6,6 +6,7 @@
 #include "frame/cQuorvansHSlider.h"
 #include "frame/cSceneMgr.h"
 #include "screens/crafting/sceneCrafting.h"
+#include "smartfox/clients/cZoneCraftingClient.h"
 
 class Crafting : public cGameTest {
 protected:

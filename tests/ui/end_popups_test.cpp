@@ -10,6 +10,7 @@
 #include "screens/store/sceneStore.h"
 #include "screens/worldmap/scenedataWorldMap.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
+#include "smartfox/clients/cRealtimeBattleClient.h"
 
 class EndPopups : public cGameTest {
 protected:

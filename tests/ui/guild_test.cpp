@@ -8,6 +8,9 @@
 #include "screens/guild/rdrGuildLeaderboardEntry.h"
 #include "screens/guild/rdrGuildSelector.h"
 #include "screens/guild/sceneGuild.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cZoneGuildClient.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 class Guilds : public cGuildScreenTest {};
 

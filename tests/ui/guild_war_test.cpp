@@ -10,6 +10,8 @@
 #include "screens/guild/cmpGuildDefenceRewardPopup.h"
 #include "screens/guild/cmpWarParticipants.h"
 #include "screens/guild/rdrGuildWar.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cWarClient.h"
 
 class GuildWars : public cGuildScreenTest {
 protected:

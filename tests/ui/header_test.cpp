@@ -12,6 +12,10 @@
 #include "popups/cmpOutOfEnergyPopup.h"
 #include "screens/store/cStoreMgr.h"
 #include "screens/worldmap/sceneWorldMap.h"
+#include "smartfox/clients/cTournamentClient.h"
+#include "smartfox/clients/cZoneCraftingClient.h"
+#include "smartfox/clients/cZoneGuildClient.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 class HeaderBar : public cGameTest {
 protected:

@@ -6,6 +6,10 @@
 #include "portal/cPortalMgr.h"
 #include "screens/mainmenu/cmpDebugTools.h"
 #include "screens/mainmenu/sceneMainMenu.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cZoneLadderClient.h"
+#include "smartfox/clients/cZonePlayerClient.h"
+#include "smartfox/clients/cZoneTournamentClient.h"
 
 class MainMenu : public cGameTest {
 protected:

@@ -7,6 +7,8 @@
 #include "frame/cAchievementMgr.h"
 #include "frame/socialGoals.h"
 #include "portal/cPortalMgr.h"
+#include "smartfox/clients/cZoneCampaignClient.h"
+#include "smartfox/clients/cZoneSocialClient.h"
 
 namespace {
 

@@ -9,6 +9,7 @@
 #include "screens/store/cmpOpenedMultipack.h"
 #include "screens/store/cmpOpenedPresaleBundle.h"
 #include "screens/store/sceneStore.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 namespace {
 using Data = scenedataStore;

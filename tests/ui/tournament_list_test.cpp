@@ -8,6 +8,8 @@
 #include "screens/tournament/rdrTournament.h"
 #include "screens/tournament/rdrTournamentPlayer.h"
 #include "screens/tournament/scenedataTournament.h"
+#include "smartfox/clients/cTournamentClient.h"
+#include "smartfox/clients/cTournamentPrepClient.h"
 
 class TournamentList : public cShopTest {
 protected:

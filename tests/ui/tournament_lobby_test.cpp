@@ -13,6 +13,7 @@
 #include "screens/tournament/rdrTournamentLeaderboardEntry.h"
 #include "screens/tournament/rdrTournamentMatchResult.h"
 #include "screens/tournament/sceneTournamentLobby.h"
+#include "smartfox/clients/cTournamentClient.h"
 
 using enum eTournamentPhase;
 

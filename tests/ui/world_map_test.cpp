@@ -17,6 +17,7 @@
 #include "screens/worldmap/cmpEndCampaignBattlePopup.h"
 #include "screens/worldmap/cmpHeroUnlockPopup.h"
 #include "screens/worldmap/keyNotifiers.h"
+#include "smartfox/clients/cZoneSocialClient.h"
 
 using WorldMap = cMapTest;
 

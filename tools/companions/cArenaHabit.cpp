@@ -1,6 +1,8 @@
 #include "cArenaHabit.h"
 #include "cGameError.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cLadderClient.h"
+#include "smartfox/clients/cZoneLadderClient.h"
 
 static cLadderClient& arena(int ladder) {
     if (cLadderClient* client = cGlobals::ConnectionMgr->GetArenaClient(ladder)) return *client;

@@ -3,6 +3,8 @@
 #include "cBattleMgr.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/cServerPlayerInfo.h"
+#include "smartfox/clients/cRealtimeBattleClient.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 using namespace std::chrono;
 

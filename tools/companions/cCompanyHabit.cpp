@@ -1,6 +1,9 @@
 #include "cCompanyHabit.h"
 #include "cPlayerDataMgr.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZoneChatClient.h"
+#include "smartfox/clients/cZoneFriendClient.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 static cConnectionMgr& server() { return *cGlobals::ConnectionMgr; }
 

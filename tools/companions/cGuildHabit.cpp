@@ -3,6 +3,9 @@
 #include "cTimeMgr.h"
 #include "cUtils.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cWarClient.h"
+#include "smartfox/clients/cZoneGuildClient.h"
 #include "texts.h"
 
 static constexpr std::array NAMES{"Lamplighters", "NightOwls", "WalnutLodge", "OldBridge", "TinyThunder", "SecondRow", "VelvetRope", "PaperCrowns", "MidnightTea",

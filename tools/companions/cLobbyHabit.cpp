@@ -2,6 +2,7 @@
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cSkirmishClient.h"
 #include "texts.h"
 
 static cSkirmishClient& lobby() { return cGlobals::ConnectionMgr->SkirmishClient; }

@@ -1,5 +1,7 @@
 #include "cRematches.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cRealtimeBattleClient.h"
+#include "smartfox/clients/cSkirmishClient.h"
 
 static cSkirmishClient& lobby() { return cGlobals::ConnectionMgr->SkirmishClient; }
 

@@ -5,6 +5,9 @@
 #include "cPlayerDataMgr.h"
 #include "cTimeMgr.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cWarClient.h"
+#include "smartfox/clients/cZoneWarClient.h"
 
 static constexpr int MOST_ATTACKS = 3;                  // in a war
 static constexpr double SHORTEST_BATTLE = 120, LONGEST_BATTLE = 240;

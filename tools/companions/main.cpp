@@ -13,6 +13,9 @@
 #include "cServerProcess.h"
 #include "cWarHabit.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cLadderClient.h"
+#include "smartfox/clients/cSkirmishClient.h"
+#include "smartfox/clients/cTournamentClient.h"
 #include "texts.h"
 #include <csignal>
 #include <fstream>

@@ -7,6 +7,7 @@
 #include "cWebPage.h"
 #include "iOnlineScreen.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZoneCraftingClient.h"
 #include "texts.h"
 
 void cFacebookSyncService::Login(const cFacebookPortalPlayer& player, const cJson& socialParams, cAnswered done) {

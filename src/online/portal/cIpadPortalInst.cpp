@@ -9,6 +9,7 @@
 #include "iOnlineScreen.h"
 #include "services/cLogServices.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZoneSocialClient.h"
 
 // ---- the account service
 

@@ -2,18 +2,55 @@
 #include "cDefDataMgr.h"
 #include "cGameError.h"
 #include "cLadderRules.h"
+#include "clients/cGuildClient.h"
+#include "clients/cRealtimeBattleClient.h"
+#include "clients/cSkirmishClient.h"
+#include "clients/cZoneAdminClient.h"
+#include "clients/cZoneCampaignClient.h"
+#include "clients/cZoneChatClient.h"
+#include "clients/cZoneClient.h"
+#include "clients/cZoneCraftingClient.h"
+#include "clients/cZoneFriendClient.h"
+#include "clients/cZoneGuildClient.h"
+#include "clients/cZoneLadderClient.h"
+#include "clients/cZonePlayerClient.h"
+#include "clients/cZoneSocialClient.h"
+#include "clients/cZoneTournamentClient.h"
+#include "clients/cZoneWarClient.h"
 #include "iOnlineScreen.h"
 
+template <class Client, class... Arguments> Client& cConnectionMgr::Make(Arguments&&... arguments) {
+    auto made = std::make_unique<Client>(Connection, std::forward<Arguments>(arguments)...);
+    Client& client = *made;
+    if constexpr (std::is_base_of_v<cSfsRoomClientBase, Client>) mRoomClients.push_back(&client);
+    mClients.push_back(std::move(made));
+    return client;
+}
+
 cConnectionMgr::cConnectionMgr(ui::Stage& stage)
-    : mClients{&ZoneAdminClient, &ZoneChatClient, &ZoneCraftingClient, &ZoneGuildClient, &ZonePlayerClient, &ZoneFriendClient, &ZoneSocialClient,
-               &ZoneCampaignClient, &ZoneLadderClient,
-               &ZoneTournamentClient, &SkirmishClient,
-               &RealtimeBattleClient, &GuildClient, &TournamentClient, &TournamentPrepClient, &WarClient, &ZoneWarClient},
-      mRoomClients{&GlobalChatClient, &SkirmishClient, &RealtimeBattleClient, &GuildClient, &TournamentClient, &TournamentPrepClient, &WarClient} {
+    : ZoneClient(Make<cZoneClient>()),
+      ZoneAdminClient(Make<cZoneAdminClient>()),
+      ZoneChatClient(Make<cZoneChatClient>()),
+      ZoneCraftingClient(Make<cZoneCraftingClient>()),
+      ZoneGuildClient(Make<cZoneGuildClient>()),
+      ZonePlayerClient(Make<cZonePlayerClient>()),
+      ZoneFriendClient(Make<cZoneFriendClient>()),
+      ZoneSocialClient(Make<cZoneSocialClient>()),
+      ZoneCampaignClient(Make<cZoneCampaignClient>()),
+      ZoneLadderClient(Make<cZoneLadderClient>()),
+      SkirmishClient(Make<cSkirmishClient>()),
+      GlobalChatClient(Make<cChatClient>("GlobalChatClient", '\0', "Chat")),
+      RealtimeBattleClient(Make<cRealtimeBattleClient>()),
+      GuildClient(Make<cGuildClient>()),
+      TournamentClient(Make<cTournamentClient>()),
+      TournamentPrepClient(Make<cTournamentPrepClient>(TournamentClient)),
+      ZoneTournamentClient(Make<cZoneTournamentClient>(TournamentPrepClient)),
+      WarClient(Make<cWarClient>()),
+      ZoneWarClient(Make<cZoneWarClient>(WarClient)) {
     const cJson& ladders = member(cGlobals::GameData->LadderData, "Ladders");
     for (int ladder = 0; ladder < cLadderRules::NUMBER_OF_LADDERS; ++ladder)
         if (has(ladders, "Ladder" + std::to_string(ladder)) && cLadderRules::GetLadderRules(ladder).Enabled)
-            mRoomClients.push_back(mArenaClients.emplace_back(std::make_unique<cLadderClient>(Connection, ladder)).get());
+            mArenaClients.push_back(&Make<cLadderClient>(ladder));
 
     constexpr double SECONDS_WITHOUT_A_WORD = 90;
     mActivityDetector = std::make_unique<ActivityDetector>(stage, SECONDS_WITHOUT_A_WORD, [this] { ZonePlayerClient.SendPing(); },
@@ -51,6 +88,8 @@ void cConnectionMgr::AdminMessageReceived(const cSfsTalk& talk) {
     onlineScreen().ShowAdminMessage(talk.Text);
 }
 
+cConnectionMgr::~cConnectionMgr() { CleanUp(); }
+
 void cConnectionMgr::CleanUp() {
     Connection.CleanUp();
     mActivityDetector = nullptr;
@@ -58,7 +97,7 @@ void cConnectionMgr::CleanUp() {
 
 cLadderClient* cConnectionMgr::GetArenaClient(int ladder) const {
     const auto client = std::ranges::find(mArenaClients, ladder, &cLadderClient::Ladder);
-    return client == mArenaClients.end() ? nullptr : client->get();
+    return client == mArenaClients.end() ? nullptr : *client;
 }
 
 cSfsRoomClientBase* cConnectionMgr::ClientOf(const cSfsRoom& room) const {

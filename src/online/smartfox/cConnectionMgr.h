@@ -1,30 +1,38 @@
 #pragma once
 #include "ActivityDetector.h"
-#include "clients/cGuildClient.h"
-#include "clients/cRealtimeBattleClient.h"
-#include "clients/cSkirmishClient.h"
-#include "clients/cTournamentClient.h"
-#include "clients/cTournamentPrepClient.h"
-#include "clients/cWarClient.h"
-#include "clients/cZoneAdminClient.h"
-#include "clients/cZoneCampaignClient.h"
-#include "clients/cZoneChatClient.h"
-#include "clients/cZoneClient.h"
-#include "clients/cZoneCraftingClient.h"
-#include "clients/cZoneFriendClient.h"
-#include "clients/cZoneGuildClient.h"
-#include "clients/cZoneLadderClient.h"
-#include "clients/cZonePlayerClient.h"
-#include "clients/cZoneSocialClient.h"
-#include "clients/cZoneTournamentClient.h"
-#include "clients/cZoneWarClient.h"
+#include "cGlobals.h"
+#include "cSfsConnection.h"
+
+class cChatClient;
+class cGuildClient;
+class cLadderClient;
+class cRealtimeBattleClient;
+class cSfsRoomClientBase;
+class cSfsZoneClientBase;
+class cSkirmishClient;
+class cTournamentClient;
+class cTournamentPrepClient;
+class cWarClient;
+class cZoneAdminClient;
+class cZoneCampaignClient;
+class cZoneChatClient;
+class cZoneClient;
+class cZoneCraftingClient;
+class cZoneFriendClient;
+class cZoneGuildClient;
+class cZoneLadderClient;
+class cZonePlayerClient;
+class cZoneSocialClient;
+class cZoneTournamentClient;
+class cZoneWarClient;
 
 // Owns all that the client has on the game server: the connection and a client for each kind of command or room. What
-// arrives goes to them by its group. There is a new one for each start of the game.
+// arrives goes to them by its group. There is a new one for each start of the game. Whoever speaks with a client includes that
+// client's header: this one is read nearly everywhere, and they change often.
 class cConnectionMgr {
 public:
     explicit cConnectionMgr(ui::Stage& stage);          // needs the definitions
-    ~cConnectionMgr() { CleanUp(); }
+    ~cConnectionMgr();
     cConnectionMgr(const cConnectionMgr&) = delete;
     void CleanUp();                                     // ends the connection without a word to anybody
 
@@ -43,34 +51,39 @@ public:
     void SetInTournamentMode(bool on);
 
     cSfsConnection Connection;
-    cZoneClient ZoneClient{Connection};
-    cZoneAdminClient ZoneAdminClient{Connection};
-    cZoneChatClient ZoneChatClient{Connection};
-    cZoneCraftingClient ZoneCraftingClient{Connection};
-    cZoneGuildClient ZoneGuildClient{Connection};
-    cZonePlayerClient ZonePlayerClient{Connection};
-    cZoneFriendClient ZoneFriendClient{Connection};
-    cZoneSocialClient ZoneSocialClient{Connection};
-    cZoneCampaignClient ZoneCampaignClient{Connection};
-    cZoneLadderClient ZoneLadderClient{Connection};
-    cSkirmishClient SkirmishClient{Connection};
-    cChatClient GlobalChatClient{Connection, "GlobalChatClient", 0, "Chat"};
-    cRealtimeBattleClient RealtimeBattleClient{Connection};
-    cGuildClient GuildClient{Connection};
-    cTournamentClient TournamentClient{Connection};
-    cTournamentPrepClient TournamentPrepClient{Connection, TournamentClient};
-    cZoneTournamentClient ZoneTournamentClient{Connection, TournamentPrepClient};
-    cWarClient WarClient{Connection};
-    cZoneWarClient ZoneWarClient{Connection, WarClient};
+
+private:
+    std::vector<std::unique_ptr<cSfsZoneClientBase>> mClients;
+    std::vector<cSfsRoomClientBase*> mRoomClients;      // those of them that stand for a room
+
+public:
+    cZoneClient& ZoneClient;
+    cZoneAdminClient& ZoneAdminClient;
+    cZoneChatClient& ZoneChatClient;
+    cZoneCraftingClient& ZoneCraftingClient;
+    cZoneGuildClient& ZoneGuildClient;
+    cZonePlayerClient& ZonePlayerClient;
+    cZoneFriendClient& ZoneFriendClient;
+    cZoneSocialClient& ZoneSocialClient;
+    cZoneCampaignClient& ZoneCampaignClient;
+    cZoneLadderClient& ZoneLadderClient;
+    cSkirmishClient& SkirmishClient;
+    cChatClient& GlobalChatClient;
+    cRealtimeBattleClient& RealtimeBattleClient;
+    cGuildClient& GuildClient;
+    cTournamentClient& TournamentClient;
+    cTournamentPrepClient& TournamentPrepClient;
+    cZoneTournamentClient& ZoneTournamentClient;
+    cWarClient& WarClient;
+    cZoneWarClient& ZoneWarClient;
     cLadderClient* GetArenaClient(int ladder) const;    // none for a ladder that is closed
 
 private:
     void OnExtensionResponse(const std::string& command, const cSfsObject& parameters, int room);
     void OnLost(const std::string& reason);
     cSfsRoomClientBase* ClientOf(const cSfsRoom& room) const;       // none for a group that nobody deals with
+    template <class Client, class... Arguments> Client& Make(Arguments&&... arguments);
 
-    const std::vector<cSfsZoneClientBase*> mClients;    // without those of the ladders, which share one group
-    std::vector<cSfsRoomClientBase*> mRoomClients;
-    std::vector<std::unique_ptr<cLadderClient>> mArenaClients;
+    std::vector<cLadderClient*> mArenaClients;          // they share one group
     std::unique_ptr<ActivityDetector> mActivityDetector;
 };

@@ -6,6 +6,7 @@
 #include "iOnlineScreen.h"
 #include "opponentStats.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cTournamentClient.h"
 
 template<class Player> static cDeckDef deckOf(const Player& player, const cDeckData& decks, const cLiveBattleSetup& setup) {
     const auto deck = setup.Type == eBattleType::LADDER ? decks.GetLadderDeckForBattle(setup.Ladder) : player.GetSkirmishDeck();

@@ -9,6 +9,8 @@
 #include "popups/cmpSocialCheckBoxPostToWall.h"
 #include "portal/cPortalMgr.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZoneCampaignClient.h"
+#include "smartfox/clients/cZoneSocialClient.h"
 
 static cPortalInst& portal() { return cPortalMgr::GetInstance().Portal(); }
 static cZoneSocialClient& social() { return cGlobals::ConnectionMgr->ZoneSocialClient; }

@@ -21,6 +21,7 @@
 #include "screens/store/cmpPurchaseGemsPopup.h"
 #include "screens/tournament/cmpPurchaseTournamentCreditsPopup.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cTournamentClient.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;

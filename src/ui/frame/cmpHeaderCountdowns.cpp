@@ -10,6 +10,9 @@
 #include "cmpChinaHealthWarningPopup.h"
 #include "cmpHeader.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cTournamentClient.h"
+#include "smartfox/clients/cZoneGuildClient.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 using enum ePlayerAccountHealth;
 using Warning = cmpChinaHealthWarningPopup;

@@ -10,6 +10,8 @@
 #include "cmpHeader.h"
 #include "screens/crafting/cmpCraftingHelpPopup.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZoneCraftingClient.h"
+#include "smartfox/clients/cZoneGuildClient.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;

@@ -10,6 +10,7 @@
 #include "portal/cPortalMgr.h"
 #include "services/cAmfMgr.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 using Look = cQuorvansUiConstants;
 

@@ -9,6 +9,7 @@
 #include "portal/cPortalMgr.h"
 #include "services/cAmfMgr.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZoneCraftingClient.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;

@@ -10,6 +10,7 @@
 #include "frame/cmpSmallMessagePopup.h"
 #include "screens/store/buying.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 using Look = cQuorvansUiConstants;
 

@@ -11,6 +11,10 @@
 #include "services/cLogServices.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cZoneFriendClient.h"
+#include "smartfox/clients/cZoneGuildClient.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;

@@ -13,6 +13,7 @@
 #include "frame/cPopupMgr.h"
 #include "rdrPlayerAchievement.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cTournamentClient.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;

@@ -1,8 +1,11 @@
 #include "cChatClient.h"
 #include "App.h"
 #include "RichText.h"
+#include "cGuildClient.h"
 #include "cPlayerDataMgr.h"
 #include "cServerErrors.h"
+#include "cZoneChatClient.h"
+#include "cZoneFriendClient.h"
 #include "portal/cPortalMgr.h"
 #include "smartfox/cConnectionMgr.h"
 

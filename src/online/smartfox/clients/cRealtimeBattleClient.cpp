@@ -2,6 +2,7 @@
 #include "cBattleMgr.h"
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
+#include "cTournamentClient.h"
 #include "cUtils.h"
 #include "iOnlineScreen.h"
 #include "services/cLogServices.h"

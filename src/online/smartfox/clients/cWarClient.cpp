@@ -1,4 +1,5 @@
 #include "cWarClient.h"
+#include "cGuildClient.h"
 #include "cPlayerDataMgr.h"
 #include "iOnlineScreen.h"
 #include "smartfox/cConnectionMgr.h"

@@ -1,5 +1,6 @@
 #include "cZoneAdminClient.h"
 #include "cPlayerDataMgr.h"
+#include "cZoneCampaignClient.h"
 #include "smartfox/cConnectionMgr.h"
 
 namespace eZoneAdminParameters {

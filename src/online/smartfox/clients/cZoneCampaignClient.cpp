@@ -1,8 +1,11 @@
 #include "cZoneCampaignClient.h"
-#include "smartfox/cConnectionMgr.h"
 #include "cGameError.h"
 #include "cPlayerDataMgr.h"
+#include "cZoneCraftingClient.h"
+#include "cZoneFriendClient.h"
+#include "cZoneSocialClient.h"
 #include "iOnlineScreen.h"
+#include "smartfox/cConnectionMgr.h"
 #include "smartfox/records.h"
 
 namespace {

@@ -1,9 +1,14 @@
 #include "cZoneClient.h"
-#include "smartfox/cConnectionMgr.h"
 #include "cConstants.h"
 #include "cDefDataMgr.h"
+#include "cGuildClient.h"
 #include "cPlayerDataMgr.h"
+#include "cTournamentClient.h"
+#include "cZoneCraftingClient.h"
+#include "cZoneFriendClient.h"
+#include "cZoneGuildClient.h"
 #include "portal/cPortalMgr.h"
+#include "smartfox/cConnectionMgr.h"
 
 namespace eZoneParameters {
 static constexpr const char *GUILD_ID = "a", *PROFILE_PIC_ID = "c", *NUM_STARS = "d", *VERSION = "e", *FRIEND_LIST = "f", *LIFETIME_HONOR = "g",

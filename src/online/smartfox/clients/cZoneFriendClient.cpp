@@ -1,4 +1,5 @@
 #include "cZoneFriendClient.h"
+#include "cChatClient.h"
 #include "smartfox/cConnectionMgr.h"
 #include "texts.h"
 

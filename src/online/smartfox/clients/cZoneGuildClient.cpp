@@ -1,4 +1,5 @@
 #include "cZoneGuildClient.h"
+#include "cGuildClient.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/records.h"
 #include <algorithm>

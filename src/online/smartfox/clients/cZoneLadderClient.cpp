@@ -1,5 +1,6 @@
 #include "cZoneLadderClient.h"
 #include "cDefDataMgr.h"
+#include "cLadderClient.h"
 #include "cPlayerDataMgr.h"
 #include "smartfox/cConnectionMgr.h"
 

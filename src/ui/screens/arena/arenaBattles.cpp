@@ -16,6 +16,7 @@
 #include "screens/battle/scenedataBattle.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
+#include "smartfox/clients/cLadderClient.h"
 
 static void showProblem(const char* title, const std::string& message, const char* button) {
     cPopupMgr::GetInstance().CreateSimplePopup(L(title), message, "popup_icon_error", L(button));

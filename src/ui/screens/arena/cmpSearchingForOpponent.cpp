@@ -6,6 +6,8 @@
 #include "frame/cQuorvansAudioMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cLadderClient.h"
+#include "smartfox/clients/cRealtimeBattleClient.h"
 
 using Look = cQuorvansUiConstants;
 

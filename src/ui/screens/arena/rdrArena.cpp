@@ -13,6 +13,8 @@
 #include "popups/cmpDeckSelectorPopup.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cLadderClient.h"
+#include "smartfox/clients/cZoneLadderClient.h"
 
 using Look = cQuorvansUiConstants;
 

@@ -6,6 +6,7 @@
 #include "frame/cmpSmallMessagePopup.h"
 #include "iOnlineScreen.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZoneLadderClient.h"
 #include <cmath>
 
 using Look = cQuorvansUiConstants;

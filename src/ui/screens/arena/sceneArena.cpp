@@ -18,6 +18,9 @@
 #include "rdrArenaTournLeaderboardEntry.h"
 #include "screens/skirmish/scenedataSkirmish.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cLadderClient.h"
+#include "smartfox/clients/cZoneLadderClient.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;

@@ -11,6 +11,9 @@
 #include "sceneBattle.h"
 #include "screens/skirmish/cmpEndSkirmishBattlePopup.h"
 #include "services/cAmfMgr.h"
+#include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cLadderClient.h"
+#include "smartfox/clients/cRealtimeBattleClient.h"
 
 // Each redraw comes here once the game is over. A live battle waits until the server has ended it, too.
 void sceneBattle::FinishBattle(bool serverHasEndedIt) {

@@ -1,5 +1,7 @@
 #include "cBattleMgr.h"
 #include "sceneBattle.h"
+#include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cRealtimeBattleClient.h"
 #include "targets.h"
 
 // The engine runs each action, tests it once more, clears the selection and redraws, mostly before `runAction` returns.

@@ -5,6 +5,7 @@
 #include "cPlayerDataMgr.h"
 #include "json.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cGuildClient.h"
 
 static std::string joined(const std::vector<int>& numbers) {
     std::string text;

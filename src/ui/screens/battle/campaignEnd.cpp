@@ -5,6 +5,7 @@
 #include "frame/boasts.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "sceneBattle.h"
+#include "smartfox/cConnectionMgr.h"
 
 static const cWorldMapBattleData& campaignBattle(const cCardBattle& battle) { return static_cast<const cWorldMapBattleData&>(battle.Data()); }
 

@@ -11,6 +11,7 @@
 #include "popups/playerProfile.h"
 #include "screens/store/scenedataStore.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cRealtimeBattleClient.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;

@@ -14,6 +14,8 @@
 #include "json.h"
 #include "popups/cmpOptionsPopup.h"
 #include "scenedataBattle.h"
+#include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cRealtimeBattleClient.h"
 
 using ui::Ref;
 using Look = cQuorvansUiConstants;

@@ -15,9 +15,11 @@
 #include "cmpTurnTimer.h"
 #include "cmpWorldDisplay.h"
 #include "frame/sceneBase.h"
-#include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cWarClient.h"
+#include "smartfox/clients/cZoneCampaignClient.h"
 
 struct cEndBattlePopupData;
+struct cLadderBattleResult;
 
 class sceneBattle final : public sceneBase, public iBattleScreen {
 public:

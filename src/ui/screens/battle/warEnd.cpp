@@ -3,7 +3,9 @@
 #include "cmpEndBattlePopup.h"
 #include "frame/cPopupMgr.h"
 #include "sceneBattle.h"
+#include "smartfox/cConnectionMgr.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
+#include "smartfox/clients/cGuildClient.h"
 
 static int warBattlesLeft() {
     const cConnectionMgr& server = *cGlobals::ConnectionMgr;

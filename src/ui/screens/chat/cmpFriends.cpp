@@ -5,6 +5,7 @@
 #include "popups/rdrPlayer.h"
 #include "portal/cPortalMgr.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZoneFriendClient.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;

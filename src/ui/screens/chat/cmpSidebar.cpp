@@ -4,6 +4,10 @@
 #include "cmpFriends.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cChatClient.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cRealtimeBattleClient.h"
+#include "smartfox/clients/cTournamentClient.h"
 
 using enum rChatData::eMessageType;
 using Look = cQuorvansUiConstants;

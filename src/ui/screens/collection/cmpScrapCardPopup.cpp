@@ -6,6 +6,7 @@
 #include "frame/cQuorvansSounds.h"
 #include "rdrFromScrap.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZoneCraftingClient.h"
 
 using Look = cQuorvansUiConstants;
 

@@ -9,6 +9,7 @@
 #include "screens/store/buying.h"
 #include "screens/store/cmpSingleCardPurchasePopup.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 using Look = cQuorvansUiConstants;
 

@@ -4,6 +4,7 @@
 #include "cResourceMgr.h"
 #include "frame/cTooltipMgr.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZoneCraftingClient.h"
 
 using Look = cQuorvansUiConstants;
 

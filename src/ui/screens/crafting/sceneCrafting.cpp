@@ -18,6 +18,7 @@
 #include "rdrCraftingStone.h"
 #include "screens/battle/battleParts.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZoneCraftingClient.h"
 
 using Look = cQuorvansUiConstants;
 

@@ -8,6 +8,7 @@
 #include "rdrUnownedCard.h"
 #include "searchField.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 using Look = cQuorvansUiConstants;
 

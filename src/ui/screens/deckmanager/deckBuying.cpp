@@ -7,6 +7,7 @@
 #include "sceneDeckManager.h"
 #include "screens/store/buying.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
 static cZonePlayerClient& server() { return cGlobals::ConnectionMgr->ZonePlayerClient; }

@@ -13,6 +13,7 @@
 #include "screens/battle/cmpEndBattlePopup.h"
 #include "screens/battle/scenedataBattle.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cTournamentClient.h"
 
 static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
 

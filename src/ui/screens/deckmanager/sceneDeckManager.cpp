@@ -14,6 +14,7 @@
 #include "frame/cmpSmallMessagePopup.h"
 #include "rdrExtendedDropDownItem.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cTournamentClient.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;

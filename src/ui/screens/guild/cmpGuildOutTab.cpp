@@ -10,6 +10,7 @@
 #include "portal/cPortalMgr.h"
 #include "rdrGuildSelector.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 #include "utf8.h"
 
 using namespace guild;

@@ -8,6 +8,7 @@
 #include "popups/playerProfile.h"
 #include "popups/rdrPlayer.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 using namespace guild;
 using Align = ui::TextStyle::Align;

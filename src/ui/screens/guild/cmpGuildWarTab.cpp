@@ -3,6 +3,7 @@
 #include "cTimeMgr.h"
 #include "cUtils.h"
 #include "scenedataGuild.h"
+#include "smartfox/clients/cZoneWarClient.h"
 
 using namespace guild;
 

@@ -2,6 +2,7 @@
 #include "cmpWarParticipants.h"
 #include "popups/cmpCurrentDeck.h"
 #include "rdrGuildWar.h"
+#include "smartfox/clients/cWarClient.h"
 #include "smartfox/records.h"
 
 struct scenedataGuild;

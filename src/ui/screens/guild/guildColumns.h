@@ -3,6 +3,8 @@
 #include "cGameError.h"
 #include "frame/cQuorvansKivoFactory.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cZoneGuildClient.h"
 
 namespace guild {
 

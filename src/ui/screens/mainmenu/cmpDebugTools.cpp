@@ -2,6 +2,8 @@
 #include "cPlayerDataMgr.h"
 #include "cUtils.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZoneCampaignClient.h"
+#include "smartfox/clients/cZoneLadderClient.h"
 
 using Look = cQuorvansUiConstants;
 

@@ -11,6 +11,7 @@
 #include "screens/guild/rdrGuildSelector.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;

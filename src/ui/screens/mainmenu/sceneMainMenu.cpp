@@ -26,6 +26,8 @@
 #include "screens/tournament/scenedataTournament.h"
 #include "screens/worldmap/scenedataWorldMap.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cZoneTournamentClient.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;

@@ -10,6 +10,10 @@
 #include "frame/cmpNumberNotifier.h"
 #include "sceneMainMenu.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cZoneLadderClient.h"
+#include "smartfox/clients/cZonePlayerClient.h"
+#include "smartfox/clients/cZoneTournamentClient.h"
 
 static cConnectionMgr& server() { return *cGlobals::ConnectionMgr; }
 

@@ -8,6 +8,7 @@
 #include "iOnlineScreen.h"
 #include "skirmishMenus.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cSkirmishClient.h"
 
 using Look = cQuorvansUiConstants;
 

@@ -4,6 +4,8 @@
 #include "popups/resultFrame.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
+#include "smartfox/clients/cRealtimeBattleClient.h"
+#include "smartfox/clients/cSkirmishClient.h"
 
 using Look = cQuorvansUiConstants;
 using cPopup = cmpEndSkirmishBattlePopup;

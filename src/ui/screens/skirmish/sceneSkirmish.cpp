@@ -11,6 +11,9 @@
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "skirmishMenus.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cSkirmishClient.h"
+#include "smartfox/clients/cZoneFriendClient.h"
 
 using Look = cQuorvansUiConstants;
 

@@ -11,6 +11,7 @@
 #include "iOnlineScreen.h"
 #include "screens/collection/scenedataCollection.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZoneCraftingClient.h"
 
 using Shop = cStoreMgr;
 

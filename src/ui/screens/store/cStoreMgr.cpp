@@ -15,6 +15,7 @@
 #include "cTournamentCreditStoreDef.h"
 #include "cUpgradeDef.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 namespace {
 using Shop = cStoreMgr;

@@ -14,6 +14,7 @@
 #include "rdrFeaturedPack.h"
 #include "services/cAmfMgr.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZoneCraftingClient.h"
 
 using Look = cQuorvansUiConstants;
 using Shop = cStoreMgr;

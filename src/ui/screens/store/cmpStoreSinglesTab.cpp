@@ -9,6 +9,7 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 #include "storeNote.h"
 
 using Look = cQuorvansUiConstants;

@@ -8,6 +8,7 @@
 #include "portal/cPortalMgr.h"
 #include "services/cAmfMgr.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 using cResultCB = cStoreMgr::cResultCB;
 

@@ -6,6 +6,7 @@
 #include "cUtils.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
+#include "smartfox/clients/cTournamentClient.h"
 
 using Look = cQuorvansUiConstants;
 

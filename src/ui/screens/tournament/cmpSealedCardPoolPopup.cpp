@@ -2,6 +2,7 @@
 #include "App.h"
 #include "frame/cPopupMgr.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cTournamentClient.h"
 #include "tournamentParts.h"
 
 using Look = cQuorvansUiConstants;

@@ -5,6 +5,7 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cmpHeader.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cTournamentClient.h"
 
 using Look = cQuorvansUiConstants;
 

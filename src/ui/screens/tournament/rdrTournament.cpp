@@ -10,6 +10,8 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cTooltipMgr.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cTournamentClient.h"
+#include "smartfox/clients/cTournamentPrepClient.h"
 #include "tournamentParts.h"
 
 using Look = cQuorvansUiConstants;

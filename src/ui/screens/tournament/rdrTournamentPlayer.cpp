@@ -4,6 +4,7 @@
 #include "popups/cmpShowDeckPopup.h"
 #include "popups/playerProfile.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cTournamentPrepClient.h"
 #include "tournamentLists.h"
 
 using Look = cQuorvansUiConstants;

@@ -13,6 +13,8 @@
 #include "rdrTournament.h"
 #include "rdrTournamentPlayer.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cTournamentPrepClient.h"
+#include "smartfox/clients/cZoneTournamentClient.h"
 #include "tournamentParts.h"
 
 using Look = cQuorvansUiConstants;

@@ -10,6 +10,7 @@
 #include "frame/cmpHeader.h"
 #include "frame/cmpSmallMessagePopup.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cTournamentClient.h"
 #include "tournamentParts.h"
 
 using Look = cQuorvansUiConstants;

@@ -4,6 +4,7 @@
 #include "sceneTournament.h"
 #include "screens/arena/rdrArenaTournLeaderboardEntry.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cTournamentPrepClient.h"
 
 using Look = cQuorvansUiConstants;
 

@@ -7,6 +7,7 @@
 #include "screens/battle/battleParts.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cTournamentClient.h"
 
 using Look = cQuorvansUiConstants;
 

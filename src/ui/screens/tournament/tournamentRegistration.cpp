@@ -12,6 +12,8 @@
 #include "sceneTournament.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cTournamentClient.h"
+#include "smartfox/clients/cTournamentPrepClient.h"
 #include "tournamentParts.h"
 
 static cTournamentPrepClient& room() { return cGlobals::ConnectionMgr->TournamentPrepClient; }

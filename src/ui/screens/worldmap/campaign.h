@@ -1,6 +1,7 @@
 // The player's campaign, as all parts of the map see it.
 #pragma once
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/clients/cZoneCampaignClient.h"
 
 inline cZoneCampaignClient& campaign() { return cGlobals::ConnectionMgr->ZoneCampaignClient; }
 inline cMapNodeInst& recordOf(const cWorldMap& map, const cWorldMapNode& node) { return *campaign().MapNodes.GetNodeInst(map.DefId, node.DefId); }

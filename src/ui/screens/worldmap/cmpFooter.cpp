@@ -9,6 +9,7 @@
 #include "frame/cTutorialSequenceMgr.h"
 #include "iOnlineScreen.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;

@@ -10,6 +10,7 @@
 #include "frame/cmpHeader.h"
 #include "sceneWorldMap.h"
 #include "screens/battle/scenedataBattle.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 static constexpr int FIRST_NODE = 1;
 static constexpr double FROM_LEFT = 180, FROM_BELOW = 90;

@@ -3,6 +3,7 @@
 #include "frame/boasts.h"
 #include "portal/cPortalMgr.h"
 #include "sceneWorldMap.h"
+#include "smartfox/clients/cZoneSocialClient.h"
 
 void sceneWorldMap::GetSocialFriendsProgress() {
     const auto& friends = cGlobals::ConnectionMgr->ZoneSocialClient.SocialFriendInfo;
