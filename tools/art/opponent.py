@@ -30,7 +30,7 @@ def look_of(id, faction, given):
             "body": chance.choice(("robe", "coat", "tunic", "coat", "robe")), "holes": chance.choice(("lozenge", "dot", "leaf", "moon", "bar", "star")),
             "cape": chance.choice(("long", "short", "ragged", "none")), "shoulders": chance.choice(("round", "none", "fur", "layered", "none")),
             "costume": costume, "second": chance.choice([other for other in range(4) if other != costume]),
-            "build": chance.choice((.92, 1, 1, 1.08)), "tall": 1, "head_size": 142, "head_right": 0, "head_mirrored": 0,
+            "build": chance.choice((.92, 1, 1, .96)), "tall": 1, "head_size": 142, "head_right": 0, "head_mirrored": 0,
             "hat": "none", "hat_size": 124, "hat_drop": 0, "hair": chance.choice(("short", "short", "none")), "beard": "none",
             "skin": chance.randrange(3), "brows": chance.choice((-4, 0, 3)), "mouth": chance.choice((-4, 3, 8)), "wings": "none", "shadow": 0, **given}
 
@@ -102,7 +102,8 @@ def figure(canvas, id, faction, icon, **given):
     if is_person(given):
         person = Person(canvas, look_of(id, faction, given))
         scale = height / max(BOX[1], BOX[1] - person.top() + 6) * person.look["tall"]
-        with canvas.moved((width - BOX[0] * scale) / 2, height - BOX[1] * scale, scale):
+        slender = canvas.group(transform=f"translate({148 * (1 - person.look['build']):.1f} 0) scale({person.look['build']} 1)")
+        with canvas.moved((width - BOX[0] * scale) / 2, height - BOX[1] * scale, scale), slender:
             person.draw()
         return
     colours, x, y = colours_of(faction, costume_for(id)), width / 2, height * .42
