@@ -35,9 +35,10 @@ cDeckDef buildOwnDeck(const cDeckRules& rules) {
     std::vector<int> heroes;
     for (const auto& [id, hero] : cGlobals::GameData->HeroDefs())
         if (id < cConstants::NUM_UNLOCKABLE_HEROES && hero->Enabled && !hero->IsMob && hero->Quorvan != NONE && rules.IsHeroValid(id)) heroes.push_back(id);
-    cDeckDef deck("");
-    deck.HeroId = oneOf(heroes);
-    const eQuorvans faction = cGlobals::GameData->GetHeroDef(deck.HeroId).Quorvan;
+    const int hero = oneOf(heroes);
+    const eQuorvans faction = cGlobals::GameData->GetHeroDef(hero).Quorvan;
+    cDeckDef deck(L("quorvan_name_" + toLower(textOf(faction))));
+    deck.HeroId = hero;
     std::vector<int> pool;
     for (const cCardDef* card : cardsOnSale([&](const cCardDef& each) { return each.Quorvan == faction; })) pool.insert(pool.end(), 2, card->DefId);
     deck.Deck = buildDeck(rules, deck.HeroId, std::move(pool));

@@ -1,6 +1,7 @@
 // Who sits down at a tournament and gets up again: people, and the companions who keep them company.
 #include "cDefDataMgr.h"
 #include "cTournamentDef.h"
+#include "clock.h"
 #include "decks.h"
 #include "summaries.h"
 #include "tournamentDecks.h"
@@ -120,7 +121,7 @@ void cTournaments::Release(int player, const cState& tournament, bool isPaidBack
     if (!isPaidBack) return;
     account.TournamentCredits += fee.Credits;
     account.Coins += fee.Coins;
-    account.Gems += fee.Gems;
+    if (tournament.Phase == REGISTRATION) account.Gems += fee.Gems;     // later he has the cards for them
 }
 
 void cTournaments::StandUp(cState& tournament, int player, bool isPaidBack) {
@@ -133,13 +134,15 @@ void cTournaments::StandUp(cState& tournament, int player, bool isPaidBack) {
     TellList();
 }
 
+// Whoever leaves in the moment of the start has been promised his fee.
 std::optional<cSfsObject> cTournaments::Leave(const cRequest& request) {
+    constexpr int MOMENT = 2;
     const int player = request.Account.Id;
     if (cState* tournament = Of(player)) {
         if (tournament->Phase == REGISTRATION) StandUp(*tournament, player, true);
         else {
             tournament->SeatOf(player)->Score.HasLeft = true;
-            Release(player, *tournament, false);
+            Release(player, *tournament, unixTime() <= tournament->Started + MOMENT);
             Rank(*tournament);
             Save(*tournament);
             TellStatistics(*tournament);
@@ -182,6 +185,7 @@ void cTournaments::SeatCompanion(cState& tournament, int player) {
         const cDeckDef deck = buildOwnDeck(definitionOf(tournament).DeckRules());
         seat.Pool = seat.Deck = deck.Deck;
         seat.Hero = deck.HeroId;
+        seat.DeckName = deck.DeckName;
         seat.HasDeck = true;
     }
     Sit(tournament, std::move(seat));

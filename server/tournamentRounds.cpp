@@ -156,8 +156,9 @@ void cTournaments::Complete(cState& tournament, cPairing& match, std::size_t win
     TellStatistics(tournament);
 }
 
+// Until a match has been decided all are equal.
 void cTournaments::Rank(cState& tournament) {
-    if (tournament.Matches.empty()) return;
+    if (std::ranges::all_of(tournament.Seats, [](const cSeat& seat) { return seat.Score.Opponents.empty(); })) return;
     int rank = 0;
     for (const int seat : standings(tournament.Scores())) tournament.Seats[std::size_t(seat)].Rank = ++rank;
 }
