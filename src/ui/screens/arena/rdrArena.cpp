@@ -155,7 +155,9 @@ void rdrArena::CreateRulesPane() {
     mRulesPane = CreatePane();
     auto rules = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(17),
         {.htmlText = mRules.DeckRules.GetFormattedRules(mDeck.get()), .maxTextWidth = int(Scale(310))});
-    mRulesPane->AddChildComponent(mUiFactory.CreateQuorvansTouchView(Scale(18), Scale(10), Scale(325), Scale(148), rules));
+    const auto view = mRulesPane->AddChildComponent(ui::New<cQuorvansTouchView>(Scale(325), Scale(148), rules, cKivoTouchAreaOptions{
+        .showSlider = rules->Height() > Scale(148), .sliderOffset = 15}));
+    view->x = Scale(18), view->y = Scale(10);
     mRulesPane->AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(352), Scale(112), Look::BUTTON_SIZE_44_110,
         [this](cComponentData&) { ShowRules(false); }, L("okay"), {}, buttonOptions("rules_okay")));
 }

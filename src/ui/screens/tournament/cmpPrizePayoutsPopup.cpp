@@ -39,11 +39,11 @@ template <class Row> void cmpPrizePayoutsPopup::CreatePayoutGrid(const cTourname
     const auto head = [this](int column, const cKivoLabelStyleDef& style, double size, const std::string& key) {
         addText(*mPanel, {Scale(LEFT + column * COLUMN + 2), Scale(106), Scale(COLUMN - 4), Scale(30)}, style, Scale(size), {.text = L("popup_tournament_payouts_" + key)});
     };
-    head(0, Look::LabelStyleHeaderKelmScot, 24, "num_players_text");
+    head(0, Look::LabelStyleHeaderKelmScot, Row::TITLE_SIZE, "num_players_text");
     int column = 0, lastRank = 0;
     for (const auto& [number, table] : payouts.RoundPayoutDefs) {
         const bool isOwn = number == rounds;
-        head(++column, isOwn ? Look::LabelStyleGoldKelmScot : Look::LabelStyleHeaderKelmScot, isOwn ? 28 : 24, std::to_string(number) + "_rounds_players_text");
+        head(++column, isOwn ? Look::LabelStyleGoldKelmScot : Look::LabelStyleHeaderKelmScot, isOwn ? Row::TITLE_SIZE + 4 : Row::TITLE_SIZE, std::to_string(number) + "_rounds_players_text");
         if (!table.RankPayoutDefs.empty()) lastRank = std::max(lastRank, table.RankPayoutDefs.rbegin()->first);
     }
     auto rows = std::make_shared<std::vector<cKivoRow>>();

@@ -147,11 +147,12 @@ bool rdrTournament::IsOnlyForThePoor() const {
 void rdrTournament::DrawPrize() {
     if (IsOnlyForThePoor()) {
         constexpr double CREDIT = 30;
+        const double width = mLook->IsRegistered ? 282 : 434;           // beside the button
         auto icon = mUiFactory.CreateImage(0, 0, "tournament_credit", {.bitmapDataScale = CREDIT / 40});
         auto most = mUiFactory.CreateLabelWithStyle(0, 0, inColour(Look::LabelStyleHeaderKelmScot, TOURNAMENT_CYAN), Scale(20),
                                                     {.text = std::to_string(cGlobals::GameData->FreeTournamentTcThreshold)});
-        mContentContainer->AddChildComponent(centreIn(InPaper({22, 146, 434, 64}), mUiFactory.CreateLabelIconArray(
-            L("scene_tournament_for_players_text"), {"credits", "icon"}, {most, icon}, Look::LabelStyleRedKomika, Scale(20)), Scale(4)));
+        mContentContainer->AddChildComponent(centreIn(InPaper({22, 146, width, 64}), mUiFactory.CreateLabelIconArray(
+            L("scene_tournament_for_players_text"), {"credits", "icon"}, {most, icon}, inColour(Look::LabelStyleBodyKomika, Look::COLOR_RED), Scale(20)), Scale(4)));
         return;
     }
     if (Info().ScheduleData.PayoutDefId == -1) return;
@@ -198,7 +199,9 @@ void rdrTournament::DrawRulesPanel() {
     AddPaper(*mRulesContainer);
     auto rules = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(17),
         {.htmlText = mTournamentDef->DeckRules().GetFormattedRules(nullptr), .maxTextWidth = int(Scale(310))});
-    mRulesContainer->AddChildComponent(mUiFactory.CreateQuorvansTouchView(Scale(24), Scale(66), Scale(325), Scale(148), rules));
+    const auto view = mRulesContainer->AddChildComponent(ui::New<cQuorvansTouchView>(Scale(325), Scale(148), rules, cKivoTouchAreaOptions{
+        .showSlider = rules->Height() > Scale(148), .sliderOffset = 15}));
+    view->x = Scale(24), view->y = Scale(66);
     mRulesContainer->AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(358), Scale(168), Look::BUTTON_SIZE_44_110, [this](cComponentData&) {
         mShowsRules = false;
         PlacePanels(true);

@@ -6,7 +6,7 @@
 
 using Look = cQuorvansUiConstants;
 
-rdrTournamentPayout::rdrTournamentPayout(cRendererArgs args, double width) : rdrKivoBase(std::move(args)), mWidth(width) {
+rdrTournamentPayout::rdrTournamentPayout(cRendererArgs args, double width, double fontSize) : rdrKivoBase(std::move(args)), mWidth(width), mFontSize(fontSize) {
     mUiFactory.CreateContainer(0, 0, Width(), Height());
     mPaper = mUiFactory.CreateImage(0, 0, "points_scroll");
     mPaper->Resize(Width(), Height());
@@ -30,7 +30,7 @@ void rdrTournamentPayout::UpdateData(const cKivoRow& row) {
     static const cKivoLabelStyleDef ofThisSize{"KelmScot", 0x7ADCFB, {cKivoConstants::GetTextOutlineFilter(0x032B25)}};
     const double column = Width() / COLUMNS;
     const auto write = [&](int place, bool isMarked, const std::string& text) {
-        addText(*mCells, {place * column, 0, column, Height()}, isMarked ? ofThisSize : Look::LabelStyleBodyKelmScot, Scale(isMarked ? 27 : 25), {.text = text});
+        addText(*mCells, {place * column, 0, column, Height()}, isMarked ? ofThisSize : Look::LabelStyleBodyKelmScot, Scale(isMarked ? mFontSize + 2 : mFontSize), {.text = text});
     };
     const int rank = mPlace->GridIndex + 1;
     write(0, false, GetRankString(rank));

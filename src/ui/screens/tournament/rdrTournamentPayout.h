@@ -12,8 +12,8 @@ struct rTournamentPayoutData : rKivoBase {
 // A place, and what it wins in tournaments of every size.
 class rdrTournamentPayout : public rdrKivoBase {
 public:
-    static constexpr double RDR_WIDTH = 679, RDR_HEIGHT = 45, COLUMNS = 7;
-    explicit rdrTournamentPayout(cRendererArgs args, double width = RDR_WIDTH);
+    static constexpr double RDR_WIDTH = 679, RDR_HEIGHT = 45, COLUMNS = 7, TITLE_SIZE = 24;
+    explicit rdrTournamentPayout(cRendererArgs args, double width = RDR_WIDTH, double fontSize = 25);
     std::string_view ClassName() const override { return "rdrTournamentPayout"; }
     double Width() const override { return Scale(mWidth); }
     double Height() const override { return Scale(RDR_HEIGHT); }
@@ -22,7 +22,7 @@ public:
 private:
     void AddMark(int column);
     cQuorvansKivoFactory mUiFactory{*this};
-    const double mWidth;
+    const double mWidth, mFontSize;
     std::shared_ptr<rTournamentPayoutData> mPlace;
     ui::Ref<cKivoImage> mPaper;
     ui::Ref<cKivoContainer> mCells;
@@ -30,7 +30,7 @@ private:
 
 class rdrTournamentPayoutSmall : public rdrTournamentPayout {       // where credits are won
 public:
-    static constexpr double RDR_WIDTH = 485;
-    explicit rdrTournamentPayoutSmall(cRendererArgs args) : rdrTournamentPayout(std::move(args), RDR_WIDTH) {}
+    static constexpr double RDR_WIDTH = 485, TITLE_SIZE = 16;
+    explicit rdrTournamentPayoutSmall(cRendererArgs args) : rdrTournamentPayout(std::move(args), RDR_WIDTH, 21) {}
     std::string_view ClassName() const override { return "rdrTournamentPayoutSmall"; }
 };

@@ -31,7 +31,7 @@ void rdrTournamentPlayerScore::Update() {
     if (!data) return;
     const cTournamentPlayerData& player = data->PlayerData;
     const auto percent = [](double part) { return std::to_string(int(std::floor(part * 100 + .5))); };
-    const std::array texts{std::to_string(player.Rank), player.PlayerInfo.PlayerName, std::to_string(player.MatchWins), percent(player.OpponentMatchWinPercent),
+    const std::array texts{player.Rank > 0 ? std::to_string(player.Rank) : "–", player.PlayerInfo.PlayerName, std::to_string(player.MatchWins), percent(player.OpponentMatchWinPercent),
                            percent(player.GameWinPercent), percent(player.OpponentGameWinPercent)};
     const bool isOwn = player.PlayerInfo.PlayerId == cGlobals::AuthPlayerId;
     for (std::size_t i = 0; i < texts.size(); ++i) {

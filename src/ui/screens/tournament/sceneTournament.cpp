@@ -37,6 +37,7 @@ sceneTournament::sceneTournament(std::shared_ptr<scenedataTournament> data) : sc
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     if (player.GetFeatureFlag(eFeatureFlags::VIEWED_TOURNAMENT_HELP_POPUP) != 0) return;
     player.SetFeatureFlag(eFeatureFlags::VIEWED_TOURNAMENT_HELP_POPUP, 1);
+    player.SavePlayerData();
     showPopup(ui::New<cmpTournamentHelpPopup>());
 }
 
@@ -165,6 +166,10 @@ void sceneTournament::AddFadeStrip(cKivoContainer& view, double y, double height
     image->scaleX = Scale(PANEL_WIDTH - 2 * EDGE);
 }
 
+void sceneTournament::AddNobodyYet(cKivoContainer& view) {
+    AddText(view, {20, 300, 474, 60}, Look::LabelStyleHeaderKomika, 22, L("scene_tournament_leaderboard_empty"));
+}
+
 void sceneTournament::AddOkayButton(cKivoContainer& view, std::function<void()> clicked) {
     view.AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(182), Scale(608), Look::BUTTON_SIZE_60_150, [run = std::move(clicked)](cComponentData&) { run(); }, L("okay"), {},
                                                            buttonOptions("view_okay")));
@@ -192,11 +197,10 @@ void sceneTournament::Fade(const ui::Ref<cKivoContainer>& part, bool isIn) {
 // ---- recent tournaments
 
 void sceneTournament::RecentTournamentsChanged() {
-    if (!room().RecentTournaments.empty()) CreateRecentTournamentsDisplay();
-    else if (mView != eView::LEADERBOARD) {
-        cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);            // as if he had asked for it
-        LeaderboardClickedCB();
-    }
+    CreateRecentTournamentsDisplay();
+    if (!room().RecentTournaments.empty() || mView == eView::LEADERBOARD) return;
+    cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);                // as if he had asked for it
+    LeaderboardClickedCB();
 }
 
 void sceneTournament::CreateRecentTournamentsDisplay() {
@@ -204,6 +208,7 @@ void sceneTournament::CreateRecentTournamentsDisplay() {
     constexpr double GAP = 4;
     discard(mRecent);
     mRecent = CreateView(mView == eView::RECENT);
+    if (room().RecentTournaments.empty()) return AddNobodyYet(*mRecent);
     AddText(*mRecent, {20, 72, 474, 28}, Look::LabelStyleHeaderKomika, 19, L("scene_tournament_view_details_text"));
     auto rows = std::make_shared<std::vector<cKivoRow>>();
     for (const cRecentTournamentInfo& tournament : room().RecentTournaments)

@@ -33,6 +33,7 @@ private:
     ui::Ref<cBoxLabel> AddText(cKivoContainer& view, ui::Rect box, const cKivoLabelStyleDef& style, double size, const std::string& text,
                                eKivoHAlign align = eKivoHAlign::CENTER);
     void AddFadeStrip(cKivoContainer& view, double y, double height);
+    void AddNobodyYet(cKivoContainer& view);
     void AddOkayButton(cKivoContainer& view, std::function<void()> clicked);
     void ChangeView(eView view, const char* titleKey);
     void Fade(const ui::Ref<cKivoContainer>& part, bool isIn);

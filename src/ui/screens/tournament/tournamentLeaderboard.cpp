@@ -91,7 +91,7 @@ void sceneTournament::CreateLeaderboardGrid(const std::vector<cLeaderboardEntry>
     auto list = mTabContent->AddChildComponent(ui::New<cKivoTouchGrid>(Scale(ROW + RANKS), Scale(HEIGHT), 1, RendererClass<rdrArenaTournLeaderboardEntry>(), rows,
                                                                        cKivoTouchGridOptions{.showSlider = false, .xPadding = Scale(RANKS)}));
     list->x = (mTabContent->Width() - list->Width()) / 2, list->y = Scale(TOP);
-    if (entries.empty()) AddText(*mTabContent, {20, 300, 474, 60}, Look::LabelStyleHeaderKomika, 22, L("scene_tournament_leaderboard_empty"));
+    if (entries.empty()) AddNobodyYet(*mTabContent);
     else if (double(entries.size()) * rdrArenaTournLeaderboardEntry::RDR_HEIGHT > HEIGHT) AddFadeStrip(*mTabContent, TOP + HEIGHT - STRIP, STRIP);
     AddOkayButton(*mTabContent, [this] {
         mLeaderboardButton->SetEnabled(true);
