@@ -57,6 +57,7 @@ int cGuildBook::GuildOf(int player) const {
     return guild ? guild : NO_GUILD;
 }
 bool cGuildBook::Exists(int guild) const { return mStore.Number("SELECT 1 FROM guilds WHERE id = ? AND leader IS NOT NULL", guild); }
+bool cGuildBook::IsFull(int guild) const { return mStore.Number("SELECT COUNT(*) FROM guild_members WHERE guild = ?", guild) >= MOST_MEMBERS; }
 bool cGuildBook::IsRecruiting(int guild) const { return mStore.Number("SELECT 1 FROM guilds WHERE id = ? AND recruits_until > ?", guild, unixTime()); }
 
 int cGuildBook::Place(int guild) const {
@@ -72,7 +73,7 @@ cJson cGuildBook::Summary(int guild) const {
     cQuery found = mStore.Query("SELECT name, points, IFNULL(leader, -1) FROM guilds WHERE id = ?", guild);
     const std::string name = found.Next() ? found.Text(0) : "";
     if (name.empty() || found.Int(2) < 0) return {NO_GUILD, name, 0, 0, 0, int(TIER_BRONZE), 0, 0};
-    return {guild, name, found.Int(1), Place(guild), mStore.Load(found.Int(2)).Portrait, int(Wars.Tier(guild)), int(IsRecruiting(guild)),
+    return {guild, name, found.Int(1), Place(guild), mStore.Load(found.Int(2)).Portrait, int(Wars.Tier(guild)), int(IsOpen(guild)),
             Wars.WarsWon(guild, Wars.Season())};
 }
 cJson cGuildBook::Summaries(const std::vector<int>& guilds) const {
@@ -100,10 +101,11 @@ cJson cGuildBook::History(const cMember& member) const {
         cWar::cFighter sum;
         for (cWar& war : wars) {
             if (war.Ended && war.Ended < cWarBook::DaysAgo(days)) continue;
-            ++happened;
             const cWar::cFighter* self = war.Find(member.Player);
-            if (!self || war.Guilds[std::size_t(self->Side)] != member.Guild) continue;
-            joined += self->Attacks() > 0;
+            const bool isFighter = self && war.Guilds[std::size_t(self->Side)] == member.Guild, hasJoined = isFighter && self->Attacks() > 0;
+            happened += hasJoined || war.Ended;         // one that runs may still see him
+            if (!isFighter) continue;
+            joined += hasJoined;
             sum.AttacksWon += self->AttacksWon;
             sum.AttacksLost += self->AttacksLost;
             sum.DefencesWon += self->DefencesWon;

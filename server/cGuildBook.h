@@ -24,8 +24,9 @@ public:
     bool AreMates(int player, int other) const { return GuildOf(player) != NO_GUILD && GuildOf(player) == GuildOf(other); }
 
     bool Exists(int guild) const;                       // one that has ended does not
-    bool IsFull(int guild) const { return int(Members(guild).size()) >= MOST_MEMBERS; }
-    bool IsRecruiting(int guild) const;
+    bool IsFull(int guild) const;
+    bool IsRecruiting(int guild) const;                 // as its leader has set it
+    bool IsOpen(int guild) const { return IsRecruiting(guild) && !IsFull(guild); }
     int Place(int guild) const;                         // by points, then by age; from 1
     std::vector<int> Best(int count) const;             // in their order
 

@@ -171,6 +171,7 @@ cSfsObject cGuilds::Post(const cRequest& request, const cMember& self) {
     constexpr int LONGEST = 100;
     const std::string& text = request.Parameters.GetText(TEXT);
     if (charactersIn(text) > LONGEST) throw cRefused{ERROR_MESSAGE_TOO_LONG};
+    if (text.find_first_not_of(' ') == std::string::npos) return {};
     mStore.Query("INSERT INTO guild_posts (guild, time, player, text) VALUES (?, ?, ?, ?)", self.Guild, unixTime(), self.Player, text).Next();
     mStore.Query("DELETE FROM guild_posts WHERE guild = ?1 AND id NOT IN (SELECT id FROM guild_posts WHERE guild = ?1 ORDER BY id DESC LIMIT ?2)",
                  self.Guild, cGuildBook::MOST_ENTRIES).Next();

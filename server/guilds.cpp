@@ -103,6 +103,7 @@ void cGuilds::Remove(const cMember& member) {
     const auto room = mRooms.find(guild);
     mGame.Rooms.LeaveGroup(member.Player, "Wars");
     mStore.Query("DELETE FROM guild_members WHERE player = ?", member.Player).Next();
+    mStore.Query("DELETE FROM guild_season_news WHERE player = ?", member.Player).Next();       // of a league that is no longer his
     if (mBook.Members(guild).empty()) {                 // its name is free, and old news still know it
         mStore.Query("UPDATE guilds SET leader = NULL WHERE id = ?", guild).Next();
         for (const char* table : {"guild_applications", "guild_invitations", "guild_news", "guild_posts"})
@@ -233,7 +234,7 @@ cSfsObject cGuilds::ShowGuild(const cRequest& request) const {
     const int guild = request.Parameters.GetInt(GUILD);
     cQuery found = mStore.Query("SELECT name, points, filters, founded FROM guilds WHERE id = ? AND leader IS NOT NULL", guild);
     if (!found.Next()) throw cRefused{ERROR_GUILD_DOES_NOT_EXIST};
-    const cJson stats = {found.Text(0), mBook.MembersAndRanks(guild), found.Int(1), mBook.Place(guild), cJson::parse(found.Text(2)), int(mBook.IsRecruiting(guild)),
+    const cJson stats = {found.Text(0), mBook.MembersAndRanks(guild), found.Int(1), mBook.Place(guild), cJson::parse(found.Text(2)), int(mBook.IsOpen(guild)),
                          mBook.Wars.WarsWon(guild), found.Long(3), int(mBook.Wars.Tier(guild))};
     return cSfsObject().PutInt(GUILD, guild).PutText(STATS, stats.dump());
 }
@@ -245,7 +246,7 @@ cSfsObject cGuilds::Apply(const cRequest& request) {
     cQuery found = mStore.Query("SELECT filters FROM guilds WHERE id = ? AND leader IS NOT NULL", guild);
     if (!found.Next()) throw cRefused{ERROR_INVALID_GUILD};
     if (mStore.Number("SELECT 1 FROM guild_applications WHERE guild = ? AND player = ?", guild, player)) return reply;
-    if (!mBook.IsRecruiting(guild) || mBook.IsFull(guild) || !admits(found.Text(0), summaryOf(mStore, player))) throw cRefused{ERROR_NOT_RECRUITING};
+    if (!mBook.IsOpen(guild) || !admits(found.Text(0), summaryOf(mStore, player))) throw cRefused{ERROR_NOT_RECRUITING};
     if (mStore.Number("SELECT COUNT(*) FROM guild_applications WHERE player = ?", player) >= MOST_APPLICATIONS) throw cRefused{ERROR_NO_APPLICATION_SLOTS};
     mStore.Query("INSERT INTO guild_applications (guild, player) VALUES (?, ?)", guild, player).Next();
     Tell(guild);

@@ -115,6 +115,12 @@ TEST(Guilds, PlayersApplyAndAreInvited) {
     bridge.Do("h.l", flag("h", false));
     EXPECT_FALSE(bridge.Variables.GetBool("g"));
     EXPECT_EQ(oda.Error("B.b", number("b", guilds[3])), ERROR_NOT_RECRUITING);
+
+    const auto seeksMembers = [&] { return oda.Ask("B.s", "a", text("e", "NightOwls"))[0][6] == 1; };
+    EXPECT_TRUE(seeksMembers());
+    server.ChangeStore("WITH RECURSIVE more (id) AS (SELECT 1000 UNION ALL SELECT id + 1 FROM more WHERE id < 1012) "
+                       "INSERT INTO guild_members (player, guild, rank, joined) SELECT id, " + std::to_string(guilds[0]) + ", 3, 0 FROM more");
+    EXPECT_FALSE(seeksMembers()) << "fifteen are there";
 }
 
 TEST(Guilds, RanksDecideWhoMayDoWhat) {

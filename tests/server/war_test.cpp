@@ -190,7 +190,7 @@ TEST(GuildWars, OnlyFitDecksDefend) {
 }
 
 TEST(GuildWars, OutliveThoseWhoLeave) {
-    const cServerProcess server({}, AT_WAR);
+    cServerProcess server({}, AT_WAR);
     cPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), oda(server, "oda@example.org"), house(server, "house@example.org");
     found(mira, "Lamplighters");
     admit(mira, tavi);
@@ -213,6 +213,7 @@ TEST(GuildWars, OutliveThoseWhoLeave) {
     const int coins = tavi.Coins();
     EXPECT_EQ(tavi.Error("w.a"), 0);
     tavi.Hears();
+    server.ChangeStore("INSERT INTO guild_season_news VALUES (" + std::to_string(tavi.Id) + ", '[0,0,0,0]')");
     EXPECT_EQ(tavi.Error("h.b"), 0);
     EXPECT_EQ(tavi.Hears(), "peace out");
     EXPECT_EQ(tavi.Coins(), coins);
@@ -222,6 +223,8 @@ TEST(GuildWars, OutliveThoseWhoLeave) {
     EXPECT_EQ(mira.Seen("i")[0][0][0], "NightOwls");
     enterWar(mira);
     EXPECT_EQ(attack(mira, 0), oda.Id);
+    found(tavi, "Newcomers");
+    EXPECT_FALSE(tavi.Do("h.a").Has("w")) << "it was another guild's season";
 }
 
 TEST(GuildWars, SeasonsMoveGuildsAndPayTheBest) {
