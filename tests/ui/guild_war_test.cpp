@@ -85,6 +85,7 @@ TEST_F(GuildWars, TheReportFollowsTheWarThatThePlayerWatches) {
     Tap(Named("guild_wars_participants_defense_button"));
     Tap(Named("guild_wars_activity_previous_tab_button"));
     Result({row("Rowan", 12, 2, 3, 120), row("MerryLynx", 901, 3, 1)}, theirs);
+    EXPECT_NE(Texts().find("|+1|"), std::string::npos) << "the list knows it, too";
     EXPECT_EQ(Find<cmpWarParticipants>(*app().stage)->Find("guild_wars_participants_defense_button")->y, 0);
     EXPECT_EQ(Shown(*Find<cKivoSmoothGrid>(*app().stage)), (std::vector<std::string>{"MerryLynx", "Rowan"}));
     EXPECT_FALSE(dynamic_cast<cKivoComponent&>(Named("guild_wars_war_report_battle_button_text")).Enabled()) << "all his attacks are used";

@@ -219,7 +219,9 @@ void cmpGuildAdminTab::CreateApplicantsPanel(bool showRecruitPool) {
         if (mShowRecruitPool) ShowApplicants();
     });
     const auto pool = mApplicants.Button(162, 426, Look::BUTTON_SIZE_44_146, "guild_admin_recruit_pool_button", 20, [this] { RecruitPoolButtonClicked(); });
-    (showRecruitPool ? pool : applications)->filters = {Look::ColorFilterHighlighted, Look::DropShadow};
+    const auto& chosen = showRecruitPool ? pool : applications;
+    chosen->filters = {Look::ColorFilterHighlighted, Look::DropShadow};
+    dynamic_cast<cKivoLabel&>(*chosen->Find("label")).SetFilters({cKivoConstants::GetTextOutlineFilter(Look::COLOR_BLACK, 3)});         // it is white on white there
 }
 
 void cmpGuildAdminTab::Accept(const cApplicant& applicant) {

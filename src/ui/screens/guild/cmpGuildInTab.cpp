@@ -119,7 +119,7 @@ void cmpGuildInTab::CreateInformationPanel() {
     const cGuildPlayerSlot* king = leaderOf(*mGuild);
     const int tier = tierOf(mGuild->GuildId);
     const cGuildInfo own(cJson::array({mGuild->GuildId, mGuild->GuildName, mGuild->GuildPoints, mGuild->Rank, king ? king->PlayerInfo.ProfilePicId : 0, tier,
-                                       mGuild->RecruitModeEnabled, 0}));
+                                       mGuild->RecruitModeEnabled && int(mGuild->Members.size()) < cConstants::MAX_GUILD_MEMBERS, 0}));
     mInformation.Page(ui::New<rdrGuildSelector>(cRendererArgs{.Data = std::make_shared<rGuildSelectorData>(own, nullptr, "")}), 26, 282);
     mInformation.Text({16, 350, 288, 24}, Look::LabelStyleBodyKomika, 20, replaceFirst(replaceFirst(L("guild_in_members_text"), "[Members]", std::to_string(mGuild->Members.size())),
         "[MaxMembers]", std::to_string(cConstants::MAX_GUILD_MEMBERS)), Align::Centre);

@@ -113,9 +113,13 @@ static ui::Ref<cKivoTouchGrid> createLeaderboard(cKivoContainer& page, const cZo
     constexpr double LEFT = 14;
     const auto rows = std::make_shared<std::vector<cKivoRow>>();
     for (const cGuildInfo& guild : guilds) rows->push_back(std::make_shared<rGuildLeaderboardEntryData>(guild, [&page](int id) { askForGuild(page, id); }, isLeague));
-    return factoryOn(page).CreateTouchGrid(Scale(LEFT), Scale(LIST_TOP), Scale(rdrGuildLeaderboardEntry::RDR_WIDTH), Scale(rowsInSight * rdrGuildLeaderboardEntry::RDR_HEIGHT), 1,
+    const auto list = factoryOn(page).CreateTouchGrid(Scale(LEFT), Scale(LIST_TOP), Scale(rdrGuildLeaderboardEntry::RDR_WIDTH), Scale(rowsInSight * rdrGuildLeaderboardEntry::RDR_HEIGHT), 1,
         RendererClass<rdrGuildLeaderboardEntry>(), rows,
         {.showSlider = int(rows->size()) > rowsInSight, .sliderOffset = Scale(THUMB - LEFT - rdrGuildLeaderboardEntry::RDR_WIDTH)});
+    if (guilds.empty())
+        factoryOn(*list).CreateLabelIn({0, Scale(130), list->Width(), Scale(30)}, Look::LabelStyleBodyKomika, Scale(20),
+                                       {.text = L("guild_leaderboard_empty_league_text"), .textAlign = ui::TextStyle::Centre});
+    return list;
 }
 
 void cmpGuildLeaderboardTab::CreateLeaderboardPanel(const cZoneGuildClient::cGuilds& guilds) {

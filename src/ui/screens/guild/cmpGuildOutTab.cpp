@@ -61,16 +61,16 @@ void cmpGuildOutTab::CreateCreateGuildPanel() {
     mCreate.Heading(16, "guild_out_become_a_king_text");
     factory.CreateImage(Scale(PICTURE_X), Scale(PICTURE_Y), "create_image", {}, {.filters = {{Look::DropShadow}}});
     mCreate.Paragraph({26, 232, 268, 64}, 18, L("guild_out_group_up_text"), ui::TextStyle::Justify);
-    mCreate.Text({26, 302, 268, 24}, Look::LabelStyleDarkBrownKelmScot, 19, L("guild_out_create_now_text"));
+    mPrompt = mCreate.Text({26, 302, 268, 24}, Look::LabelStyleDarkBrownKelmScot, 19, L("guild_out_create_now_text"));
     factory.CreateImage(Scale(22), Scale(330), "guild_dialog_frame")->scaleY = FRAME_HEIGHT;
     const auto& config = *cGlobals::DeploymentConfig;
     mName = factory.AddComponent(Scale(34), Scale(337), ui::New<cKivoTextInput>("Komika", Scale(22), Look::COLOR_BLACK, cKivoTextInputOptions{
         .defaultText = L("guild_out_enter_guild_name_text"), .maxChars = config.GuildNameMaxLength,
         .onChange = [this](const std::string& typed) { GuildNameInputChangedCB(typed); }, .restrict = portal().GuildNameRestrictString(), .width = Scale(214)}), {.name = "guild_name"});
     mNameStatus = factory.CreateImage(Scale(260), Scale(335), "check", {}, {.visible = false});
-    mHint = factory.AddComponent(Scale(150), Scale(274), ui::New<cKivoContainer>(Scale(148), Scale(54)), {.visible = false});
-    mHint->AddChildComponent(ui::New<cKivoImage>(cResourceMgr::GetInstance().getBitmapAsset("ability_tooltip")))->Resize(Scale(148), Scale(54));
-    mHint->AddChildComponent(factory.CreateLabelIn({Scale(6), Scale(4), Scale(136), Scale(40)}, Look::LabelStyleRedKomika, Scale(16),
+    mHint = factory.AddComponent(Scale(26), Scale(278), ui::New<cKivoContainer>(Scale(268), Scale(50)), {.visible = false});
+    mHint->AddChildComponent(ui::New<cKivoImage>(cResourceMgr::GetInstance().getBitmapAsset("ability_tooltip")))->Resize(Scale(268), Scale(50));
+    mHint->AddChildComponent(factory.CreateLabelIn({Scale(6), Scale(4), Scale(256), Scale(40)}, {"Komika", Look::COLOR_RED, {}}, Scale(21),
                                                    {.text = L("guild_out_name_too_short"), .textAlign = ui::TextStyle::Centre}));
     const auto price = [&](int place, const char* picture, eCurrencyType currency, int amount, const char* label, std::function<void()> clicked) {
         const auto button = factory.CreateQuorvansPurchaseButton(picture, [clicked = std::move(clicked)](cComponentData&) { clicked(); }, currency, amount,
@@ -90,6 +90,7 @@ void cmpGuildOutTab::GuildNameInputChangedCB(const std::string& name) {
     const bool isLongEnough = length >= cGlobals::DeploymentConfig->GuildNameMinLength;
     mNameStatus->visible = false;
     mHint->visible = length > 0 && !isLongEnough;
+    mPrompt->visible = !mHint->visible;
     mCoinButton->SetEnabled(isLongEnough && player().CurrencyOne() >= cGlobals::GameData->GuildCreationCostCoins);
     mGemButton->SetEnabled(isLongEnough);
 }

@@ -31,5 +31,6 @@ private:
     guild::cPanel mCreate, mJoin, mStatus;
     ui::Ref<cKivoTextInput> mName, mSearch;
     ui::Ref<cKivoImage> mNameStatus, mCoinButton, mGemButton, mSearchButton;
+    ui::Ref<cKivoLabel> mPrompt;                        // the hint takes its place
     ui::Ref<cKivoContainer> mHint;
 };

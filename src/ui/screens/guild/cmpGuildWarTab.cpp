@@ -111,6 +111,13 @@ void cmpGuildWarTab::ShowWars() {
     else mRecentWarList.Text({16, 230, 288, 30}, Look::LabelStyleBodyKomika, 20, L("guild_wars_activity_no_wars_text"), ui::TextStyle::Centre);
 }
 
+// The guild hears of its leads once a minute, the war's own room of each battle.
+void cmpGuildWarTab::ShowLead(int lead) {
+    mGuild->Wars[std::size_t(mSelectedWar)].WinDiff = lead;
+    for (const auto& row : mWars->AllChildren())
+        if (dynamic_cast<rdrGuildWar&>(*row).Place() == mSelectedWar) std::static_pointer_cast<rGuildWarData>(row->Data())->GuildWar->WinDiff = lead;
+}
+
 void cmpGuildWarTab::WarSelectedCB(int place) {
     if (place == mSelectedWar) {
         if (!mReportedWar) ShowSelectedWar();           // back from the report of an earlier war

@@ -23,6 +23,7 @@ private:
     const cGuildWar* SelectedWar() const;               // null: none
     void CreateActivityPanel();
     void ShowWars();
+    void ShowLead(int lead);                            // in the chosen war
     void WarSelectedCB(int place);
     void RecentWarSelectedCB(const cRecentGuildWarInfo& war);
     void ShowSelectedWar();

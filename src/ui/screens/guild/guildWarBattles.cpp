@@ -34,8 +34,8 @@ void cmpGuildWarTab::CreateDeckWidgets(cPanel& panel) {
             .DeckSelectedCB = [this, role](const std::string& name) { WarDeckSelected(name, {role}); },
             .EditDeckClickCB = Bind([this] { if (!player().AreWarDecksSet()) ForceSelectWarDeck(); }),     // there is none to edit
             .SelectGuildWarDeck = true, .SubtitleText = L(key)});
-        deck->name = key;
         panel.Page(deck, 9.5, FIRST + double(place) * STEP);
+        deck->name = key;
     };
     create(0, WAR_DECK_OFFENSIVE, "guild_wars_activity_deck_offensive");
     create(1, WAR_DECK_DEFENSIVE, "guild_wars_activity_deck_defensive");

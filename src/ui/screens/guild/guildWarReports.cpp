@@ -83,7 +83,9 @@ void cmpGuildWarTab::CreateWarReportCenterPanel() {
     mReportedWar = std::make_shared<cGuildWar>(*SelectedWar());
     panel.Text({16, 12, 288, 26}, Look::LabelStyleBodyKomika, 19, L("guild_wars_war_report_time_remaining"), Align::Centre);
     mTimeRemaining = createTimeLabel(panel, {16, 36, 288, 34}, 28);
-    CreateScores(other.GuildInfo, scoreOf(own.Participants), scoreOf(other.Participants), std::to_string(battlesLeft(own)), std::to_string(battlesLeft(other)));
+    const int ours = scoreOf(own.Participants), theirs = scoreOf(other.Participants);
+    ShowLead(ours - theirs);
+    CreateScores(other.GuildInfo, ours, theirs, std::to_string(battlesLeft(own)), std::to_string(battlesLeft(other)));
 
     const auto self = std::ranges::find(own.Participants, cGlobals::AuthPlayerId, &cWarParticipant::PlayerId);
     const int fought = self == own.Participants.end() ? 0 : self->NumAttackingWins + self->NumAttackingLosses;

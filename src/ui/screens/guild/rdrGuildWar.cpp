@@ -47,7 +47,7 @@ void rdrGuildWar::UpdateData(const cKivoRow& row) {
     mRow = std::dynamic_pointer_cast<rGuildWarData>(row);
     discard(mContent);
     mArrow = nullptr;
-    mTime = nullptr;
+    mLead = mTime = nullptr;
     visible = bool(mRow);
     if (!mRow) return;
     mContent = ui::New<cKivoContainer>(Width(), Height());
@@ -74,8 +74,7 @@ void rdrGuildWar::CreateActiveWar(const cGuildWar& war) {
     cQuorvansKivoFactory factory = factoryOn(*mContent);
     factory.CreateLabelIn({Scale(12), Scale(5), Scale(180), Scale(26)}, Look::LabelStyleHeaderKelmScot, Scale(20), {.text = war.GuildName});
     factory.CreateImage(Scale(12), Scale(35), "war_icon", {.bitmapDataScale = Scale(.4)});
-    factory.CreateLabelIn({Scale(32), Scale(29), Scale(44), Scale(26)}, Look::LabelStyleHeaderKomika, Scale(20),
-                          {.htmlText = coloured(war.WinDiff, "#01d923", "#f50a0a", "#ffffff")});
+    mLead = factory.CreateLabelIn({Scale(32), Scale(29), Scale(44), Scale(26)}, Look::LabelStyleHeaderKomika, Scale(20), {.text = " "});
     mTime = factory.CreateLabelIn({Scale(74), Scale(29), Scale(86), Scale(26)}, Look::LabelStyleHeaderKomika, Scale(20), {.text = " ", .textAlign = Align::Centre},
                                   {.hAlign = eKivoHAlign::CENTER});
     mArrow = factory.CreateImage(Scale(208), Scale(18), "arrow_small_blue_right", {.bitmapDataScale = Scale(.5)});
@@ -83,6 +82,7 @@ void rdrGuildWar::CreateActiveWar(const cGuildWar& war) {
 
 void rdrGuildWar::Redraw() {
     if (const auto& season = zone().CurrentSeasonInfo; mTime && season) mTime->SetText(ConvertSecondsToHMString(season->RoundTimeRemaining()));
+    if (mLead) mLead->SetHtmlText(coloured(mRow->GuildWar->WinDiff, "#01d923", "#f50a0a", "#ffffff"));
     if (mArrow) mArrow->visible = mLight->visible || mRow->Selected;
     rdrKivoBase::Redraw();
 }

@@ -25,7 +25,7 @@ public:
     double Width() const override { return Scale(RDR_WIDTH); }
     double Height() const override { return Scale(RDR_HEIGHT); }
     void UpdateData(const cKivoRow&) override;
-    void Redraw() override;                             // with the time that is left, and the arrow of the chosen one
+    void Redraw() override;                             // with the lead, the time that is left, and the arrow of the chosen one
     int Place() const { return ComponentData ? ComponentData->GridIndex : 0; }
 
 private:
@@ -37,5 +37,5 @@ private:
     std::shared_ptr<rGuildWarData> mRow;
     ui::Ref<cKivoContainer> mContent;
     ui::Ref<cKivoImage> mLight, mArrow;
-    ui::Ref<cKivoLabel> mTime;
+    ui::Ref<cKivoLabel> mLead, mTime;
 };

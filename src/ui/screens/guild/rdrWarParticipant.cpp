@@ -4,14 +4,14 @@
 
 using namespace guild;
 
-static constexpr double NAME_SIZE = 20, NAME_WIDTH = 180;
+static constexpr double NAME_SIZE = 20, NAME_X = 28, NAME_WIDTH = 180;
 
 rdrWarParticipant::rdrWarParticipant(cRendererArgs args) : rdrKivoBase(std::move(args)) {
     const cKivoOptions deaf{.mouseChildren = false, .mouseEnabled = false};
     mUiFactory.CreateContainer(0, 0, Width(), Height());
     mUiFactory.CreateRectangle(0, 0, Width(), Height(), {.fillAlpha = 0, .outlineThickness = 0});
     mEnemyWash = mUiFactory.CreateRectangle(0, 0, Width(), Height(), {.fillAlpha = .25, .fillColor = Look::COLOR_RED, .outlineThickness = 0}, deaf);
-    mName = mUiFactory.CreateLabelWithStyle(Scale(28), 0, Look::LabelStyleDarkBrownKelmScot, Scale(NAME_SIZE), {}, deaf);
+    mName = mUiFactory.CreateLabelWithStyle(Scale(NAME_X), 0, Look::LabelStyleDarkBrownKelmScot, Scale(NAME_SIZE), {}, deaf);
     mScore = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(22), {}, deaf);
     SetIsButton(true);
     AllowMouseOverVisualChanges = false;
@@ -32,15 +32,15 @@ void rdrWarParticipant::UpdateData(const cKivoRow& row) {
 }
 
 void rdrWarParticipant::Update() {
-    constexpr double RIGHT = 15;
+    constexpr double RIGHT = 15, GAP = 10;
     visible = bool(mRow);
     if (!mRow) return;
     const int wins = mRow->Wins(), attempts = wins + mRow->Losses();
     name = mRow->Participant.PlayerName;
     mEnemyWash->visible = !mRow->Participant.InPlayersGuild;
-    cQuorvansKivoFactory::SetFittingText(*mName, name, Scale(NAME_SIZE), Scale(NAME_WIDTH));
     mScore->SetHtmlText("<font face='KelmScot'>" + std::to_string(wins) + "</font>" + (mRow->ShowAttempts ? " /" + std::to_string(attempts) : ""));
     mScore->x = Width() - Scale(RIGHT) - mScore->TextWidth();
+    cQuorvansKivoFactory::SetFittingText(*mName, name, Scale(NAME_SIZE), std::min(Scale(NAME_WIDTH), mScore->x - Scale(NAME_X + GAP)));
     mName->y = (Height() - mName->TextHeight()) / 2 - Scale(1);
     mScore->y = (Height() - mScore->TextHeight()) / 2 + Scale(1);
 }

@@ -32,6 +32,7 @@ sceneGuild::sceneGuild(std::shared_ptr<scenedataGuild> data)
     if (player.GetFeatureFlag(eFeatureFlags::VIEWED_GUILD_HELP_POPUP) == 0) {
         ShowHelp();
         player.SetFeatureFlag(eFeatureFlags::VIEWED_GUILD_HELP_POPUP, 1);
+        player.SavePlayerData();
     }
     Listen(ui::On::Added, this, [this](ui::Event&) { GetSeason(); });
 }

@@ -100,9 +100,11 @@ void sceneMainMenu::CreateTiles() {
                     ? wants("main_menu_guild_locked", cConstants::NUM_CARDS_TO_UNLOCK_GUILDS) : "", to(SCENE_TYPE_GUILD, scenedataGuild())});
     mWars = note(692);
     if (!isInGuild) {
-        mUiFactory.CreateRectangle(40, 692, 116, 26, {.ellipseHeight = 26, .ellipseWidth = 26, .fillAlpha = .6, .fillColor = 0x0E0A18,
-                                                      .outlineThickness = 0}, {.mouseEnabled = false});
-        mUiFactory.CreateLabelIn({50, 692, 96, 26}, Look::LabelStyleGoldKomika, 18, {.text = L("scene_main_join_a_guild_text")});
+        mJoinGuild = mUiFactory.AddComponent(40, 692, ui::New<cKivoContainer>(116, 26), {.mouseChildren = false, .mouseEnabled = false});
+        cQuorvansKivoFactory factory(*mJoinGuild);
+        factory.CreateContainer(0, 0, 116, 26);
+        factory.CreateRectangle(0, 0, 116, 26, {.ellipseHeight = 26, .ellipseWidth = 26, .fillAlpha = .6, .fillColor = 0x0E0A18, .outlineThickness = 0});
+        factory.CreateLabelIn({10, 0, 96, 26}, Look::LabelStyleGoldKomika, 18, {.text = L("scene_main_join_a_guild_text")});
     }
 }
 

@@ -54,6 +54,7 @@ private:
     ui::Ref<cKivoImage> mTileFrame, mButtonFrame;
     ui::Ref<cKivoLabel> mServerTime;
     ui::Ref<cmpTileNote> mQuests, mTournament, mWars;   // on the tiles; none on a locked one, but for wars
+    ui::Ref<cKivoContainer> mJoinGuild;                 // the invitation on the guilds' tile
     ui::Ref<cmpNumberNotifier> mMailCount;
     bool mTutorialWaitForArenaClick = false;
     std::int64_t mNextTournamentTime = -1;              // the server's; -1 while it is unknown

@@ -61,6 +61,7 @@ void sceneMainMenu::WarsReceived(const std::vector<cGuildWarStatus>& wars) {
     int battles = 0;
     for (const cGuildWarStatus& war : wars) battles += war.PlayerBattlesRemaining;
     mWars->Show(std::to_string(battles), L("scene_main_battles_remaining_text"));
+    if (mJoinGuild) mJoinGuild->visible = false;        // he has just accepted an invitation
     cNotificationMgr* const reminders = cGlobals::NotificationMgr;
     if (!reminders) return;
     reminders->SetGuildWarBattlesLeft(battles);
