@@ -98,6 +98,7 @@ TEST_F(Guilds, MembersCanBeLookedAt) {
     Answer(cSfsObject().PutText("n", cJson::array({{1, 23, person(901, "BoldHeron", 1)}, {2, 340, person(902, "LuckyWolf", 3)}, {3, 11, person(901, "BoldHeron", 1)}}).dump()));
     Pass(.5);
     ExpectPicture("guild-members");
+    cGlobals::ConnectionMgr->GuildClient.OnRoomVariablesUpdatedCB(cSfsRoom());          // news of somebody else hold up nothing
     Tap(Named("guild_members_change_rank_button"));
     Pass(1);
     EXPECT_TRUE(app().stage->Find("guild_change_rank_popup_okay_button")) << "nobody changes his own rank";

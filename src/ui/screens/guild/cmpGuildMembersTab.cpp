@@ -82,7 +82,7 @@ void cmpGuildMembersTab::SelectFirst() {
         GuildMemberSelected(*mButtons.front());
 }
 
-void cmpGuildMembersTab::GuildMemberSelected(rdrGuildMemberSelector& button) {
+void cmpGuildMembersTab::GuildMemberSelected(rdrGuildMemberSelector& button, bool waits) {
     if (mSelected.get() == &button) return;
     if (mSelected) mSelected->SetSelected(false);
     mSelected = ui::Ref<rdrGuildMemberSelector>(&button);
@@ -96,14 +96,14 @@ void cmpGuildMembersTab::GuildMemberSelected(rdrGuildMemberSelector& button) {
         setInput(true);
         CreateDetailsPanel(slot, details, record);
     });
-    setInput(false);
+    if (waits) setInput(false);
     room().SendGetMemberDetails(mSelectedPlayer);
 }
 
 void cmpGuildMembersTab::RefreshMembers() {
     CreateMembersPanel();
     const auto again = std::ranges::find(mButtons, mSelectedPlayer, [](const auto& button) { return button->Slot().PlayerInfo.PlayerId; });
-    if (again != mButtons.end()) GuildMemberSelected(**again);
+    if (again != mButtons.end()) GuildMemberSelected(**again, false);           // news of others take no tap of his
     else SelectFirst();
 }
 

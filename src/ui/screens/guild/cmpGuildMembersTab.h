@@ -17,7 +17,7 @@ private:
     void CreateMembersPanel();
     double AddGroup(cKivoContainer& list, const std::vector<cGuildPlayerSlot>& slots, double y);
     void SelectFirst();
-    void GuildMemberSelected(rdrGuildMemberSelector& button);
+    void GuildMemberSelected(rdrGuildMemberSelector& button, bool waits = true);       // for the answer, without any input
     void RefreshMembers();
     bool RefusedCB(int errorId);
 
