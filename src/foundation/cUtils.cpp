@@ -7,6 +7,7 @@
 #include <ctime>
 #include <fstream>
 #include <iterator>
+#include <random>
 #include <sodium.h>
 
 namespace {
@@ -142,3 +143,8 @@ std::int32_t RandomIntFromRange(std::int32_t min, std::int32_t max) {
 }
 
 std::int32_t RandomIntFromRangeInclusive(std::int32_t min, std::int32_t max) { return RandomIntFromRange(min, max + 1); }
+
+double RandomPart() {
+    static std::mt19937 generator{std::random_device{}()};
+    return std::uniform_real_distribution<>()(generator);
+}

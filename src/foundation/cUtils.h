@@ -36,3 +36,4 @@ std::string sha256Hex(std::string_view text);           // lower case
 void InitTwister(double seed = 0);
 std::int32_t RandomIntFromRange(std::int32_t min, std::int32_t max);            // `max` never comes
 std::int32_t RandomIntFromRangeInclusive(std::int32_t min, std::int32_t max);
+double RandomPart();                                    // of 1, for places that may differ from player to player

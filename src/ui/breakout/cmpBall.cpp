@@ -2,8 +2,8 @@
 #include "App.h"
 #include "cKivoImage.h"
 #include "cResourceMgr.h"
+#include "cUtils.h"
 #include "cmpBreakout.h"
-#include "screens/battle/battleParts.h"
 #include <numbers>
 
 using Item = cBreakoutItemDef;
@@ -123,7 +123,7 @@ void cmpBall::ReleaseFireball() {
     ball->PlaceAt(x, y);
     ball->mSpeed = mGame.GameData.BaseFireballSpeed;
     ball->mDirection = mDirection;
-    ball->Turn((2 * anyPart() - 1) * SPREAD * DEGREE);
+    ball->Turn((2 * RandomPart() - 1) * SPREAD * DEGREE);
 }
 
 // ---- the blocks

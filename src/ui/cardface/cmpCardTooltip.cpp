@@ -144,3 +144,9 @@ void cmpCardTooltip::ShowSet(const cCardDef& card) {
     mPanel->AddChildComponent(ui::New<cKivoHGroup>(parts, 10))->SetAlignmentProperties(
         {.bottom = 16, .hAlign = eKivoHAlign::CENTER, .hCenter = room.x + (room.w - WIDTH) / 2, .vAlign = eKivoVAlign::BOTTOM});
 }
+
+void placeCardTooltip(cKivoComponent& owner, eKivoHAlign edge) {
+    constexpr double TOP = 122;
+    owner.SetTooltipDelay(Look::TOOLTIP_CARD_DELAY);
+    owner.ForceTooltipPosition(edge == eKivoHAlign::LEFT ? 0 : cConstants::GAME_WIDTH - cmpCardTooltip::CMP_WIDTH, TOP);
+}

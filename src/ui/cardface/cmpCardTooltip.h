@@ -30,3 +30,6 @@ private:
     ui::Ref<cmpDynamicCard> mDynamicCard;
     ui::Ref<cKivoContainer> mPanel;                     // the text
 };
+
+// Its place: at the screen's left edge or at its right one. The owner makes it when the pointer comes.
+void placeCardTooltip(cKivoComponent& owner, eKivoHAlign edge);

@@ -1,7 +1,7 @@
 #include "cmpRotatingHeroesHelpPopup.h"
 #include "cDefDataMgr.h"
+#include "frame/cBoxLabel.h"
 #include "frame/cPopupMgr.h"
-#include "screens/battle/battleParts.h"
 
 using Look = cQuorvansUiConstants;
 

@@ -9,6 +9,11 @@ std::string heroIconOf(int heroId) {
     return cResourceMgr::GetInstance().doesAssetExist(icon) ? icon : "hero_icon_unknown";
 }
 
+std::string abilityIcon(const cHeroDef& hero, int abilityIndex) {
+    const std::string icon = hero.GetAbilityIcon(abilityIndex + 1);
+    return cResourceMgr::GetInstance().doesAssetExist(icon) ? icon : "hero_ability_icon_placeholder";
+}
+
 void tintByHero(cKivoComponent& picture, int heroId) {
     const std::string_view faction = textOf(cGlobals::GameData->GetHeroDef(heroId).Quorvan);
     picture.filters = {Look::GetColorMatrixFilter(Look::GetQuorvanFrameColor(faction)), Look::DropShadow};

@@ -1,7 +1,10 @@
 #include "cmpCreatureSlot.h"
 #include "App.h"
 #include "cBattleMgr.h"
+#include "cEffect.h"
+#include "cUtils.h"
 #include "cardface/cmpCardTooltip.h"
+#include "frame/cBoxLabel.h"
 
 namespace {
 using perf = cPerformanceConfig;
@@ -122,7 +125,7 @@ void cmpCreatureSlot::UpdateDisplay(bool targetHighlight) {
 
 void cmpCreatureSlot::ShowDamage() {
     constexpr double HALF_A_NUMBER = 28;                // all of it on this card: the next one is near
-    const auto within = [](double length) { return HALF_A_NUMBER + anyPart() * (length - 2 * HALF_A_NUMBER); };
+    const auto within = [](double length) { return HALF_A_NUMBER + RandomPart() * (length - 2 * HALF_A_NUMBER); };
     int sum = 0;
     eDamageTypes type = NO_DAMAGE;
     for (auto& queue = mSlotInst.DamageTakenToDisplay; !queue.empty(); queue.pop_back()) {

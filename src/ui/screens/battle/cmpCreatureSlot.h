@@ -1,6 +1,7 @@
 #pragma once
 #include "battleParts.h"
 #include "cCreatureSlotInst.h"
+#include "cEffect.h"
 
 class cmpDynamicCard;
 

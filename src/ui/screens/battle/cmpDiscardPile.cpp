@@ -2,6 +2,7 @@
 #include "cBattleMgr.h"
 #include "cardface/cmpCardTooltip.h"
 #include "cardface/cmpStaticCard.h"
+#include "frame/cBoxLabel.h"
 #include "frame/cTooltipMgr.h"
 #include "rdrDiscardPile.h"
 

@@ -1,6 +1,7 @@
 #include "cmpGlobalEffectTooltip.h"
 #include "cBattleMgr.h"
 #include "effects/challengeEffects.h"
+#include "frame/cBoxLabel.h"
 
 static std::string textOf(const cGlobalEffect& effect) {    // empty for one that belongs to no challenge
     if (auto* world = dynamic_cast<const cGlobalEffectRuneWord*>(&effect)) return world->CardDef().DescriptionLocalized();

@@ -1,5 +1,7 @@
 #pragma once
+#include "cEffect.h"
 #include "cmpHeroAbilityBattle.h"
+#include "frame/cBoxLabel.h"
 
 // A side's health and mana, and the buttons of its hero's abilities.
 class cmpHeroAbilities : public cBattleWidget {

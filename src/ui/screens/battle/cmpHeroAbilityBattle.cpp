@@ -1,9 +1,12 @@
 #include "cmpHeroAbilityBattle.h"
 #include "App.h"
 #include "cBattleMgr.h"
+#include "cEffect.h"
 #include "cResourceMgr.h"
 #include "frame/cArrowMgr.h"
+#include "frame/cBoxLabel.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "popups/deckLook.h"
 
 static constexpr cEffectDef SELECTED{"assets/swf/abilitySlot", &cPerformanceConfig::BattleHeroAbilitySelectedSwfEnabled};
 static constexpr cEffectDef USED{effects::ABILITY_USED, &cPerformanceConfig::BattleHeroAbilityUsedSwfEnabled, .7};

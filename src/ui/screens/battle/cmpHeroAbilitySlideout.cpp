@@ -1,6 +1,9 @@
 #include "cmpHeroAbilitySlideout.h"
+#include "cEffect.h"
 #include "cHeroAbility.h"
 #include "cHeroDef.h"
+#include "frame/cBoxLabel.h"
+#include "popups/deckLook.h"
 
 static constexpr cEffectDef BLING{effects::ABILITY_USED, &cPerformanceConfig::BattleHeroAbilitySlideoutSwfEnabled, .7};
 

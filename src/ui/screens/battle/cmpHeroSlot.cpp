@@ -2,10 +2,13 @@
 #include "App.h"
 #include "cBattleMgr.h"
 #include "cDefDataMgr.h"
+#include "cEffect.h"
 #include "cPlayerDataMgr.h"
 #include "cPlayerIconDef.h"
 #include "cResourceMgr.h"
+#include "cUtils.h"
 #include "cardface/cCardCache.h"
+#include "frame/cBoxLabel.h"
 #include "targets.h"
 
 static constexpr cEffectDef HIT{effects::HIT.Path, &cPerformanceConfig::BattleHeroTakingDamageSwfEnabled, 1};
@@ -117,7 +120,7 @@ void cmpHeroSlot::UpdateDisplay() {
 
 void cmpHeroSlot::ShowDamage() {
     constexpr double HIT_SCALE = .4, IN_SIGHT = 356;    // below that, health and abilities cover him
-    auto inMiddle = [](double length) { return std::trunc(length / 6 + anyPart() * 2 * length / 3); };
+    auto inMiddle = [](double length) { return std::trunc(length / 6 + RandomPart() * 2 * length / 3); };
     for (auto& queue = mPlayer.Hero().DamageTakenToDisplay; !queue.empty(); queue.pop_back()) {
         const cShownDamage damage = queue.back();
         const double x = inMiddle(mHeroArea->Width()), y = inMiddle(IN_SIGHT);

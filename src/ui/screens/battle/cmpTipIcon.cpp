@@ -1,5 +1,6 @@
 #include "cmpTipIcon.h"
 #include "cUtils.h"
+#include "cardface/cSwfCache.h"
 
 cmpTipIcon::cmpTipIcon(std::function<void()> clickCB) : cBattleWidget(CMP_WIDTH, CMP_HEIGHT), mClickCB(std::move(clickCB)) {
     mIdleSwf = AddSwf("assets/swf/tip_idle");

@@ -1,6 +1,8 @@
 #include "cmpWorldDisplay.h"
 #include "cBattleMgr.h"
+#include "cEffect.h"
 #include "cardface/cmpStaticCard.h"
+#include "frame/cBoxLabel.h"
 
 static constexpr cEffectDef IDLE{"assets/swf/runeWord_idle", &cPerformanceConfig::BattleRuneWordSwfEnabled};
 static constexpr cEffectDef USE{"assets/swf/runeWord_use", &cPerformanceConfig::BattleRuneWordUsedSwfEnabled, .7};

@@ -1,6 +1,8 @@
 #include "rdrDiscardPile.h"
 #include "cDefDataMgr.h"
+#include "cardface/cmpCardTooltip.h"
 #include "cmpDiscardPile.h"
+#include "frame/cBoxLabel.h"
 
 rdrDiscardPile::rdrDiscardPile(cRendererArgs args) : rdrKivoBase(std::move(args)) {
     constexpr double FONT_SIZE = 14;

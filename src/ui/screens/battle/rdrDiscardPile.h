@@ -1,5 +1,6 @@
 #pragma once
 #include "battleParts.h"
+#include "frame/cBoxLabel.h"
 
 struct rDiscardPileData : rKivoBase {
     rDiscardPileData(int cardDefId, int index, eTeam team) : CardDefId(cardDefId), Index(index), Team(team) {}

@@ -1,5 +1,6 @@
 #include "rdrGearDisplayCard.h"
 #include "cBattleMgr.h"
+#include "cEffect.h"
 #include "cardface/cmpCardTooltip.h"
 
 static constexpr cEffectDef TURN_ACTION{effects::CARD_ACTS, &cPerformanceConfig::BattleGearTurnActionSwfEnabled, 1};

@@ -2,6 +2,7 @@
 #include "battleParts.h"
 #include "cardface/cmpDynamicCard.h"
 #include "cardface/rdrCard.h"
+#include "frame/cBoxLabel.h"
 
 class cPlayer;
 

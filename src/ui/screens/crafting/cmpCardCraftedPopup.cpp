@@ -2,10 +2,10 @@
 #include "cCraftingLevelDef.h"
 #include "cDefDataMgr.h"
 #include "cardface/cmpCardTooltip.h"
+#include "frame/cBoxLabel.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cmpCraftingBar.h"
 #include "popups/cmpSocialCheckBoxPostToWall.h"
-#include "screens/battle/battleParts.h"
 #include "smartfox/crafting/craftingRecords.h"
 
 using Look = cQuorvansUiConstants;

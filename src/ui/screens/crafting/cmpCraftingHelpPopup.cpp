@@ -1,6 +1,6 @@
 #include "cmpCraftingHelpPopup.h"
+#include "frame/cBoxLabel.h"
 #include "frame/cPopupMgr.h"
-#include "screens/battle/battleParts.h"
 
 using Look = cQuorvansUiConstants;
 

@@ -1,8 +1,8 @@
 #include "cmpCraftingPanel.h"
 #include "App.h"
 #include "cardface/cSwfCache.h"
+#include "frame/cBoxLabel.h"
 #include "rdrCraftableItem.h"
-#include "screens/battle/battleParts.h"
 
 using Look = cQuorvansUiConstants;
 

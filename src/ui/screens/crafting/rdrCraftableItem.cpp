@@ -1,7 +1,6 @@
 #include "rdrCraftableItem.h"
 #include "cDefDataMgr.h"
 #include "cardface/cmpCardTooltip.h"
-#include "screens/battle/battleParts.h"
 
 using Look = cQuorvansUiConstants;
 

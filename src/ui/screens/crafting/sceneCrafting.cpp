@@ -8,6 +8,7 @@
 #include "cmpCraftingHelpPopup.h"
 #include "cmpCraftingPanel.h"
 #include "frame/cAchievementMgr.h"
+#include "frame/cBoxLabel.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cQuorvansHSlider.h"
 #include "frame/cQuorvansSounds.h"
@@ -16,7 +17,6 @@
 #include "frame/cmpSmallMessagePopup.h"
 #include "rdrCraftingEssence.h"
 #include "rdrCraftingStone.h"
-#include "screens/battle/battleParts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cZoneCraftingClient.h"
 

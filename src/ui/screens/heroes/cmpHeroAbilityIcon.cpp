@@ -1,5 +1,5 @@
 #include "cmpHeroAbilityIcon.h"
-#include "screens/battle/battleParts.h"
+#include "popups/deckLook.h"
 
 cmpHeroAbilityIcon::cmpHeroAbilityIcon(const cHeroDef& hero, int ability) {
     const cKivoOptions centred{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};

@@ -6,7 +6,7 @@
 #include "cPlayerDataMgr.h"
 #include "cStatGroupDef.h"
 #include "cmpHeroAbilityIcon.h"
-#include "screens/battle/battleParts.h"
+#include "frame/cBoxLabel.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;

@@ -3,11 +3,11 @@
 #include "cHeroDef.h"
 #include "cPlayerDataMgr.h"
 #include "cTimeMgr.h"
+#include "frame/cBoxLabel.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cmpHeader.h"
 #include "heroLook.h"
 #include "popups/cmpRotatingHeroesHelpPopup.h"
-#include "screens/battle/battleParts.h"
 
 using Look = cQuorvansUiConstants;
 

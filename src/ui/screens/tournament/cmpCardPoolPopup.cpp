@@ -22,12 +22,12 @@ void cmpCardPoolPopup::SlideUp(std::function<void()> then) {
     ui::App::Current().time.After(this, SLIDE, std::move(then));
 }
 
-ui::Ref<cmpTextBox> cmpCardPoolPopup::AddNote(double x, double y) {
+ui::Ref<cBoxLabel> cmpCardPoolPopup::AddNote(double x, double y) {
     constexpr double WIDTH = 190, HEIGHT = 58;
     const auto paper = mMainContainer->AddChildComponent(mUiFactory.CreateImage(Scale(x), Scale(y + HEIGHT), "note_paper", {}, {.mouseChildren = false, .mouseEnabled = false}));
     paper->scaleX = Scale(WIDTH) / paper->Width();
     paper->scaleY = -Scale(HEIGHT) / paper->Height();
-    return mMainContainer->AddChildComponent(ui::New<cmpTextBox>(ui::Rect{x + 6, y + 2, WIDTH - 12, HEIGHT - 10}, Look::LabelStyleBodyKelmScot, 26));
+    return mMainContainer->AddChildComponent(ui::New<cBoxLabel>(ui::Rect{x + 6, y + 2, WIDTH - 12, HEIGHT - 10}, Look::LabelStyleBodyKelmScot, 26));
 }
 
 void cmpCardPoolPopup::CreateNotes(double packX, double timeX, double y) {

@@ -44,7 +44,7 @@ private:
     std::vector<int> mPickedCards;                      // the latest first
 
     ui::Ref<cKivoContainer> mSelectionOverlay;
-    ui::Ref<cmpTextBox> mWaiting;
+    ui::Ref<cBoxLabel> mWaiting;
     ui::Ref<cmpDeckStats> mStats;
     ui::Ref<cKivoSwapGrid> mStrip;
     ui::Ref<cKivoImage> mPreviousPage, mNextPage;

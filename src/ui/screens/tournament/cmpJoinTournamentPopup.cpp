@@ -2,9 +2,9 @@
 #include "cDeckRules.h"
 #include "cDefDataMgr.h"
 #include "cExpansionDef.h"
+#include "frame/cBoxLabel.h"
 #include "frame/cPopupMgr.h"
 #include "popups/cmpCurrentDeck.h"
-#include "screens/battle/battleParts.h"
 #include "tournamentParts.h"
 
 using Look = cQuorvansUiConstants;

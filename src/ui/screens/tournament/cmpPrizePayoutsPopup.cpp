@@ -1,6 +1,7 @@
 #include "cmpPrizePayoutsPopup.h"
 #include "cDefDataMgr.h"
 #include "cPackDef.h"
+#include "frame/cBoxLabel.h"
 #include "frame/cPopupMgr.h"
 #include "tournamentParts.h"
 

@@ -3,6 +3,7 @@
 #include "cDeploymentConfig.h"
 #include "cPlayerDataMgr.h"
 #include "cTournamentCreditStoreDef.h"
+#include "frame/cBoxLabel.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cmpHeader.h"

@@ -6,8 +6,8 @@
 #include "popups/cmpShowDeckPopup.h"
 #include "rdrTournamentMatchResult.h"
 #include "sceneTournamentLobby.h"
-#include "tournamentParts.h"
 #include "tournamentLists.h"
+#include "tournamentParts.h"
 
 using Look = cQuorvansUiConstants;
 using enum eTournamentPhase;
@@ -19,7 +19,7 @@ static std::string numbered(const char* key, std::int64_t number) { return repla
 
 // ---- parts
 
-ui::Ref<cKivoContainer> sceneTournamentLobby::CreateColumn(double x, double width, const char* titleKey, ui::Ref<cmpTextBox>* title) {
+ui::Ref<cKivoContainer> sceneTournamentLobby::CreateColumn(double x, double width, const char* titleKey, ui::Ref<cBoxLabel>* title) {
     const auto column = mMainContainer->AddChildComponent(ui::New<cKivoContainer>(Scale(width), Scale(COLUMN_HEIGHT)));
     column->x = Scale(x), column->y = Scale(COLUMN_Y);
     const auto label = AddText(column, {6, 8, width - 12, 40}, Look::LabelStyleHeaderKelmScot, TITLE_SIZE, L(titleKey));
@@ -27,9 +27,9 @@ ui::Ref<cKivoContainer> sceneTournamentLobby::CreateColumn(double x, double widt
     return column;
 }
 
-ui::Ref<cmpTextBox> sceneTournamentLobby::AddText(const ui::Ref<cKivoContainer>& panel, ui::Rect box, const cKivoLabelStyleDef& style, double size,
+ui::Ref<cBoxLabel> sceneTournamentLobby::AddText(const ui::Ref<cKivoContainer>& panel, ui::Rect box, const cKivoLabelStyleDef& style, double size,
                                                   const std::string& text, eKivoHAlign side) {
-    return panel->AddChildComponent(ui::New<cmpTextBox>(box, style, size, text, side));
+    return panel->AddChildComponent(ui::New<cBoxLabel>(box, style, size, cBoxLabelOptions{.hAlign = side, .text = text}));
 }
 
 void sceneTournamentLobby::CreateYourDetails() {

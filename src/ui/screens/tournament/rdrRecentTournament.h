@@ -1,5 +1,5 @@
 #pragma once
-#include "screens/battle/battleParts.h"
+#include "frame/cBoxLabel.h"
 #include "rdrKivoBase.h"
 #include "smartfox/clients/cTournamentPrepClient.h"
 

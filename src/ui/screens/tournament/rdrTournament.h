@@ -1,7 +1,7 @@
 #pragma once
 #include "cEvent.h"
+#include "frame/cBoxLabel.h"
 #include "rdrKivoBase.h"
-#include "screens/battle/battleParts.h"
 #include "smartfox/clients/cTournamentPrepClient.h"
 
 struct rTournamentData : rKivoBase {

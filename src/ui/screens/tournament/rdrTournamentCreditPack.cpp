@@ -1,6 +1,7 @@
 #include "rdrTournamentCreditPack.h"
 #include "cPlayerDataMgr.h"
 #include "cTournamentCreditStoreDef.h"
+#include "frame/cBoxLabel.h"
 #include "portal/cPortalMgr.h"
 #include "tournamentParts.h"
 

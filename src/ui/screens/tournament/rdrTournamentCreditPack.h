@@ -1,7 +1,7 @@
 #pragma once
+#include "frame/cQuorvansKivoFactory.h"
 #include "portal/cPortalInst.h"
 #include "rdrKivoBase.h"
-#include "screens/battle/battleParts.h"
 
 struct cTournamentCreditStoreDef;
 

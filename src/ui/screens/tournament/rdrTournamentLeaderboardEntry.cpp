@@ -21,7 +21,7 @@ rdrTournamentLeaderboardEntry::rdrTournamentLeaderboardEntry(cRendererArgs args)
         return made;
     };
     const auto text = [&](ui::Rect box, const cKivoLabelStyleDef& style, double size, eKivoHAlign side = eKivoHAlign::LEFT) {
-        return factory.AddComponent(Scale(box.x), Scale(box.y), ui::New<cmpTextBox>(box, style, size, "", side));
+        return factory.AddComponent(Scale(box.x), Scale(box.y), ui::New<cBoxLabel>(box, style, size, cBoxLabelOptions{.hAlign = side}));
     };
     mBackground = factory.CreateImage(0, 0, "tournament_standing", {}, deaf);
     mRank = text({5, 0, 36, RDR_HEIGHT}, Look::LabelStyleBodyKelmScot, 27, eKivoHAlign::CENTER);

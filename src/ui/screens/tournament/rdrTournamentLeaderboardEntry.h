@@ -1,5 +1,5 @@
 #pragma once
-#include "cmpTextBox.h"
+#include "frame/cBoxLabel.h"
 #include "rdrKivoBase.h"
 #include "smartfox/tournament/cTournament.h"
 
@@ -24,5 +24,5 @@ private:
 
     std::shared_ptr<rTournamentLeaderboardEntryData> mPlayer;
     ui::Ref<cKivoImage> mBackground, mIcon, mLeft;
-    ui::Ref<cmpTextBox> mRank, mName, mRating, mPoints;
+    ui::Ref<cBoxLabel> mRank, mName, mRating, mPoints;
 };

@@ -1,5 +1,5 @@
 #pragma once
-#include "cmpTextBox.h"
+#include "frame/cBoxLabel.h"
 #include "rdrKivoBase.h"
 #include "smartfox/tournament/cTournament.h"
 
@@ -22,7 +22,7 @@ public:
 private:
     void Update();
 
-    std::array<ui::Ref<cmpTextBox>, 2> mNames, mWins;   // the upper line first
-    ui::Ref<cmpTextBox> mAwaiting;
+    std::array<ui::Ref<cBoxLabel>, 2> mNames, mWins;   // the upper line first
+    ui::Ref<cBoxLabel> mAwaiting;
     ui::Ref<cKivoImage> mWinner;
 };

@@ -2,6 +2,7 @@
 #include "cDefDataMgr.h"
 #include "cTournamentDef.h"
 #include "cUtils.h"
+#include "frame/cBoxLabel.h"
 #include "tournamentLists.h"
 
 using Look = cQuorvansUiConstants;

@@ -1,6 +1,6 @@
 #pragma once
+#include "frame/cQuorvansKivoFactory.h"
 #include "rdrKivoBase.h"
-#include "screens/battle/battleParts.h"
 #include "smartfox/tournament/cTournament.h"
 
 struct rTournamentPayoutData : rKivoBase {

@@ -1,4 +1,5 @@
 #include "rdrTournamentPlayer.h"
+#include "frame/cBoxLabel.h"
 #include "frame/cPopupMgr.h"
 #include "iOnlineScreen.h"
 #include "popups/cmpShowDeckPopup.h"

@@ -1,7 +1,7 @@
 #pragma once
+#include "frame/cQuorvansKivoFactory.h"
 #include "rdrKivoBase.h"
 #include "screens/arena/cmpScroll.h"
-#include "screens/battle/battleParts.h"
 #include "smartfox/clients/cTournamentPrepClient.h"
 
 struct rTournamentPlayerData : rKivoBase {

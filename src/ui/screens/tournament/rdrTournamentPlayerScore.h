@@ -1,5 +1,5 @@
 #pragma once
-#include "cmpTextBox.h"
+#include "frame/cBoxLabel.h"
 #include "rdrKivoBase.h"
 #include "smartfox/tournament/cTournament.h"
 
@@ -27,5 +27,5 @@ private:
     void Update();
 
     ui::Ref<cKivoImage> mBackground;
-    std::array<ui::Ref<cmpTextBox>, COLUMNS.size()> mTexts;
+    std::array<ui::Ref<cBoxLabel>, COLUMNS.size()> mTexts;
 };

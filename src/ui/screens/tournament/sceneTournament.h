@@ -3,9 +3,9 @@
 // sceneTournament.cpp has the room, the slots and the recent ones, tournamentLeaderboard.cpp the best players, and
 // tournamentRegistration.cpp the way into a tournament.
 #pragma once
+#include "frame/cBoxLabel.h"
 #include "frame/sceneBase.h"
 #include "scenedataTournament.h"
-#include "screens/battle/battleParts.h"
 #include "smartfox/clients/cTournamentPrepClient.h"
 
 class sceneTournament : public sceneBase {

@@ -6,8 +6,8 @@
 #pragma once
 #include "cEvent.h"
 #include "cTournamentDef.h"
-#include "cmpTextBox.h"
 #include "cmpTournamentPrizes.h"
+#include "frame/cBoxLabel.h"
 #include "frame/cOwnPopup.h"
 #include "frame/sceneBase.h"
 #include "popups/cmpCurrentDeck.h"
@@ -47,10 +47,10 @@ private:
     // ---- left and centre (lobbyPanels.cpp)
     struct cStatusPanel {                               // none before its phase
         ui::Ref<cKivoContainer> Panel;
-        ui::Ref<cmpTextBox> Waiting, TimeLeft, Next;
+        ui::Ref<cBoxLabel> Waiting, TimeLeft, Next;
     };
-    ui::Ref<cKivoContainer> CreateColumn(double x, double width, const char* titleKey, ui::Ref<cmpTextBox>* title = nullptr);
-    static ui::Ref<cmpTextBox> AddText(const ui::Ref<cKivoContainer>& panel, ui::Rect box, const cKivoLabelStyleDef& style, double size, const std::string& text,
+    ui::Ref<cKivoContainer> CreateColumn(double x, double width, const char* titleKey, ui::Ref<cBoxLabel>* title = nullptr);
+    static ui::Ref<cBoxLabel> AddText(const ui::Ref<cKivoContainer>& panel, ui::Rect box, const cKivoLabelStyleDef& style, double size, const std::string& text,
                                        eKivoHAlign side = eKivoHAlign::CENTER);
     void CreateYourDetails();
     void CreateRoundDetails();
@@ -91,7 +91,7 @@ private:
 
     ui::Ref<cKivoContainer> mStatusColumn;
     cStatusPanel mRegistrationStatus, mBuildDeckStatus, mActiveStatus;
-    ui::Ref<cmpTextBox> mStandingLabel, mWinsLabel, mLossesLabel;
+    ui::Ref<cBoxLabel> mStandingLabel, mWinsLabel, mLossesLabel;
     ui::Ref<cmpCurrentDeck> mDeckComponent;
     ui::Tween<sceneTournamentLobby> mDeckGlow{};
     float mGlowSize = 0;
@@ -99,12 +99,12 @@ private:
 
     ui::Ref<cKivoContainer> mRegistrationPanel, mBuildDeckPanel;        // these cover the rounds
     ui::Ref<cKivoContainer> mRoundDetails;
-    ui::Ref<cmpTextBox> mSelectedRoundLabel, mRoundWaitingLabel;
+    ui::Ref<cBoxLabel> mSelectedRoundLabel, mRoundWaitingLabel;
     ui::Ref<cKivoImage> mPrevRoundButton, mNextRoundButton;
     ui::Ref<cKivoTouchGrid> mMatchResultsGrid;
 
     ui::Ref<cKivoContainer> mRightPanel;
-    ui::Ref<cmpTextBox> mRightPanelTitle, mNumPlayers;
+    ui::Ref<cBoxLabel> mRightPanelTitle, mNumPlayers;
     std::array<ui::Ref<cKivoContainer>, TABS> mTabs;    // the last one only where there is a sideshow
     std::array<ui::Ref<cKivoImage>, TABS> mTabButtons;  // disabled: its tab is shown
     ui::Ref<cKivoTouchGrid> mStandingsGrid;
