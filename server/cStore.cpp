@@ -21,12 +21,11 @@ constexpr const char* TABLES = R"(
 )";
 }
 
-cStore::cStore(const std::filesystem::path& folder) : mDatabase(nullptr, sqlite3_close) {
-    std::filesystem::create_directories(folder);
+cStore::cStore(const std::filesystem::path& folder) : Lock(folder), mDatabase(nullptr, sqlite3_close) {
     sqlite3* database = nullptr;
     const int result = sqlite3_open((folder / "server.db").c_str(), &database);
     mDatabase.reset(database);
-    if (result != SQLITE_OK) cQuery::Fail(database);
+    if (result != SQLITE_OK) throw cGameError("The store in " + folder.string() + ": " + sqlite3_errmsg(database));
     std::filesystem::permissions(folder / "server.db", std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
     sqlite3_busy_timeout(database, 5000);
     Run(TABLES);

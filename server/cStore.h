@@ -1,8 +1,8 @@
 // All that the server remembers, in one file. What a call has changed is on the disk before its reply leaves.
 #pragma once
 #include "cAccount.h"
+#include "cFolderLock.h"
 #include "cQuery.h"
-#include <filesystem>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -16,6 +16,7 @@ public:
 
     explicit cStore(const std::filesystem::path& folder);
     ~cStore();
+    const cFolderLock Lock;
 
     // None when the address or the name has an account already.
     std::optional<int> Register(const std::string& email, const std::string& passwordHash, const cAccount& account);

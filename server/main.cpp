@@ -104,6 +104,7 @@ void serve(const cOptions& options) {
 
     boost::asio::signal_set endings(loop, SIGTERM, SIGINT);
     endings.async_wait([&loop](const boost::system::error_code&, int) { loop.stop(); });
+    store.Lock.Note(http.Address());
     std::cout << http.Address() << std::endl;
     while (!loop.stopped()) {                           // whoever waited for what has failed is hung up on
         try {
