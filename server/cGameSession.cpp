@@ -5,6 +5,7 @@
 #include "clock.h"
 #include "playerNames.h"
 #include "randomText.h"
+#include <boost/asio/post.hpp>
 #include <iostream>
 #include <sodium.h>
 
@@ -26,18 +27,24 @@ bool isSame(const std::string& one, const std::string& other) {
 }
 
 // ------------------------------------------------------------------ the line
-void cGameSession::Receive(std::string_view bytes) {
-    if (mIsLeaving) return;
+void cGameSession::Receive(std::string_view bytes, std::function<void()> done) {
+    if (mIsLeaving) return done();
     if (mPlayer >= 0) WaitForSilence();
     mReceiver.Add(bytes);
+    GoOn(done);
+}
+
+// One message at a time, and everybody else's in between: whoever says much at once keeps nobody waiting but himself.
+void cGameSession::GoOn(const std::function<void()>& done) {
+    std::optional<cSfsMessage> message;
     try {
-        while (const std::optional<cSfsMessage> message = mReceiver.Next()) {
-            Handle(*message);
-            if (mIsLeaving) return;
-        }
+        if (!mIsLeaving) message = mReceiver.Next();
+        if (message) Handle(*message);
     } catch (const std::exception&) {                   // who speaks so is no client
         HangUp();
     }
+    if (!message) return done();
+    boost::asio::post(mPatience.get_executor(), [self = shared_from_this(), done] { self->GoOn(done); });
 }
 
 void cGameSession::Send(cPacket packet) {

@@ -20,7 +20,8 @@ public:
 protected:
     cGameSession(cGameServer& server, const boost::asio::any_io_executor& executor) : mServer(server), mPatience(executor) {}
     void Start() { HangUpAfter(FOR_THE_LOGIN); }
-    void Receive(std::string_view bytes);
+    // Calls `done` when all has been heard, or the session is over.
+    void Receive(std::string_view bytes, std::function<void()> done);
     void HangUp();                                      // the line has ended, or makes no sense
 
     // What waits to be written. Write begins with the first one; Written ends that, and begins with the next.
@@ -31,9 +32,10 @@ protected:
     bool IsClosed() const { return mIsClosed; }
 
 private:
-    static constexpr std::size_t MOST_UNSENT = 16 << 20, MOST_BEFORE_LOGIN = 64 << 10;     // whoever reads so slowly is gone
+    static constexpr std::size_t MOST_UNSENT = 4 << 20, MOST_BEFORE_LOGIN = 16 << 10;      // whoever reads so slowly is gone
     static constexpr int FOR_THE_LOGIN = 30, FOR_THE_GOODBYE = 1;   // seconds
 
+    void GoOn(const std::function<void()>& done);
     void Handle(const cSfsMessage& message);
     void ShakeHands();
     void Login(const cSfsObject& login);

@@ -47,12 +47,14 @@ private:
         SendFile(cHttpServer::FileBehind(mServer.mSite, target));
     }
 
-    void Call(const std::string& bytes) {
+    std::string Caller() const {
         beast::error_code gone;
-        const std::string caller = mStream.socket().remote_endpoint(gone).address().to_string();
+        return mStream.socket().remote_endpoint(gone).address().to_string();
+    }
+    void Call(const std::string& bytes) {
         mStream.expires_never();                        // the reply may take a while
         try {
-            mServer.mCalls->Answer(bytes, caller, [self = shared_from_this()](std::string reply) {
+            mServer.mCalls->Answer(bytes, Caller(), [self = shared_from_this()](std::string reply) {
                 self->SendText(http::status::ok, "application/x-amf", std::move(reply));
             });
         } catch (const cWireError&) {
@@ -62,7 +64,7 @@ private:
 
     void Pass(const std::string& form) {                // through the tunnel
         mStream.expires_never();
-        mServer.mTunnels->Answer(form, mStream.get_executor(), [self = shared_from_this()](std::string answer) {
+        mServer.mTunnels->Answer(form, Caller(), mStream.get_executor(), [self = shared_from_this()](std::string answer) {
             self->SendText(http::status::ok, "text/plain", std::move(answer));
         });
     }

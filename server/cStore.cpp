@@ -104,6 +104,16 @@ cAccount& cStore::Account(int player) {
     return mOpen.emplace(player, cOpenAccount{std::move(account), std::move(name), std::move(state)}).first->second.Account;
 }
 
+static void takeSteps(std::vector<std::function<void()>> steps) {
+    for (const auto& step : steps) {
+        try {
+            step();
+        } catch (const std::exception& error) {         // the others are taken all the same
+            std::cerr << error.what() << std::endl;
+        }
+    }
+}
+
 void cStore::Together(const std::function<void()>& change) {
     if (mIsChanging) return change();
     Run("BEGIN IMMEDIATE");
@@ -121,22 +131,21 @@ void cStore::Together(const std::function<void()>& change) {
         mOpen.clear();
         mAfterwards.clear();
         mIsChanging = false;
+        takeSteps(std::exchange(mOtherwise, {}));
         throw;
     }
     mOpen.clear();
     mIsChanging = false;
-    for (const auto& step : std::exchange(mAfterwards, {})) {
-        try {
-            step();
-        } catch (const std::exception& error) {         // what is kept stays kept, and the others hear of it
-            std::cerr << error.what() << std::endl;
-        }
-    }
+    mOtherwise.clear();
+    takeSteps(std::exchange(mAfterwards, {}));
 }
 
 void cStore::Afterwards(std::function<void()> step) {
     if (mIsChanging) mAfterwards.push_back(std::move(step));
     else step();
+}
+void cStore::Otherwise(std::function<void()> step) {
+    if (mIsChanging) mOtherwise.push_back(std::move(step));
 }
 
 cJson cStore::Record(int player) {
@@ -149,11 +158,11 @@ void cStore::SaveRecord(int player, const cJson& record) {
     Query("UPDATE players SET record = ? WHERE id = ?", text, player).Next();
 }
 
-std::int64_t cStore::Log(std::string_view kind, const cJson& content) {
-    constexpr std::int64_t MOST = 5000;                 // older entries go, for anybody may write here
+// Anybody may write here. So entries are counted by the room that they take, and the oldest go.
+void cStore::Log(std::string_view kind, const cJson& content) {
+    constexpr std::int64_t KILOBYTE = 1024, MOST = 64 * KILOBYTE;
     const std::string text = content.dump();
-    Query("INSERT INTO logs (time, kind, content) VALUES (?, ?, ?)", unixTime(), kind, text).Next();
-    const std::int64_t entry = sqlite3_last_insert_rowid(mDatabase.get());
+    const std::int64_t entry = Number("SELECT MAX(id) FROM logs") + 1 + std::int64_t(text.size()) / KILOBYTE;
+    Query("INSERT INTO logs (id, time, kind, content) VALUES (?, ?, ?, ?)", entry, unixTime(), kind, text).Next();
     Query("DELETE FROM logs WHERE id <= ?", entry - MOST).Next();
-    return entry;
 }

@@ -42,6 +42,8 @@ public:
     // Once the running change is on the disk, and never if it fails; at once when there is none. All that others are told
     // goes this way.
     void Afterwards(std::function<void()> step);
+    // Only if the running change fails, once the store is as it was: for what features remember beside it.
+    void Otherwise(std::function<void()> step);
 
     // Features keep tables of their own.
     void Run(const char* commands);
@@ -59,7 +61,7 @@ public:
     cJson Record(int player);                           // null before the client has saved one
     void SaveRecord(int player, const cJson& record);
 
-    std::int64_t Log(std::string_view kind, const cJson& content);      // the entry's number
+    void Log(std::string_view kind, const cJson& content);
 
 private:
     struct cOpenAccount {
@@ -70,5 +72,5 @@ private:
     std::map<int, std::string> mTokens;                 // by player
     bool mIsChanging = false;
     std::map<int, cOpenAccount> mOpen;                  // by player
-    std::vector<std::function<void()>> mAfterwards;
+    std::vector<std::function<void()>> mAfterwards, mOtherwise;
 };

@@ -21,8 +21,8 @@ cJson fault(std::string_view text) {
 
 // ------------------------------------------------------------------ calls and replies
 cWebCalls::cWebCalls(cStore& store, boost::asio::io_context& loop, cPlaces places, std::map<int, int> goals)
-    : mStore(store), mLoop(loop), mPlaces(std::move(places)), mGoals(std::move(goals)), mCodes(mPlaces.Codes), mPayments(store, mPlaces.StoreKey),
-      mLinks(store), mLetters(mPlaces.Mail) {
+    : mStore(store), mPlaces(std::move(places)), mGoals(std::move(goals)), mCodes(mPlaces.Codes), mPayments(store, mPlaces.StoreKey),
+      mLinks(store), mLetters(mPlaces.Mail), mPasswords(loop) {
     OfferAccounts();
     OfferGame();
     OfferRewards();

@@ -1,13 +1,13 @@
 // The web services: what a client may ask of the server outside a battle.
 #pragma once
+#include "cAllowance.h"
 #include "cServiceResult.h"
+#include "cSlowWork.h"
 #include "cStore.h"
 #include "codes.h"
 #include "letters.h"
 #include "links.h"
 #include "payments.h"
-#include <boost/asio/io_context.hpp>
-#include <boost/asio/thread_pool.hpp>
 
 // Ends a call with a result that is not "OK"; what the call has changed is forgotten.
 struct cRefusal {
@@ -68,17 +68,17 @@ private:
     void LoginGuest(const cCall& call, cReply reply);
     void RegisterByLink(const cCall& call, cReply reply);
     void ResetPassword(const cCall& call, cReply reply);
-    bool SendLink(cLinks::ePurpose purpose, cLinks::cLink link);
+    bool SendLink(cLinks::ePurpose purpose, cLinks::cLink link, const std::string& caller);
+    void AllowNewAccount(const std::string& caller);    // or refuse it
     // Both reply with what `done` returns, unless it refuses.
-    template<class Work, class Done> void OnWorker(const cReply& reply, Work work, Done done);
-    template<class Done> void WithHash(const cReply& reply, const std::string& digest, Done done);          // of a new password
+    template<class Work, class Done> void OnWorker(const cReply& reply, const cSlowWork::cOrigin& origin, Work work, Done done);
+    template<class Done> void WithHash(const cReply& reply, const cSlowWork::cOrigin& origin, const std::string& digest, Done done);        // of a new password
     cServiceResult Welcome(int player, const std::string& caller);
     void Save(cAccount& account, const cJson& record);
     bool IsNameFree(const std::string& name);           // and a name at all
     std::string NewName();
 
     cStore& mStore;
-    boost::asio::io_context& mLoop;
     const cPlaces mPlaces;
     const std::map<int, int> mGoals;
     const cCodes mCodes;
@@ -86,6 +86,6 @@ private:
     cLinks mLinks;
     const cLetters mLetters;
     std::map<std::string, std::function<void(const cCall&, cReply)>, std::less<>> mMethods;
-    int mWaiting = 0;                                   // for a worker
-    boost::asio::thread_pool mWorkers{2};               // passwords are slow to work on, by design
+    cAllowance mLettersSent{1000}, mNewAccounts{3000};
+    cSlowWork mPasswords;                               // they are slow to work on, by design
 };

@@ -23,10 +23,10 @@ public:
 private:
     std::shared_ptr<cTcpSession> Self() { return std::static_pointer_cast<cTcpSession>(shared_from_this()); }
     void Read() {
+        if (IsClosed()) return;
         mSocket.async_read_some(asio::buffer(mBytes), [self = Self()](error_code failed, std::size_t count) {
             if (failed) return self->HangUp();
-            self->Receive({self->mBytes.data(), count});
-            if (!self->IsClosed()) self->Read();
+            self->Receive({self->mBytes.data(), count}, [self] { self->Read(); });
         });
     }
     void Write() override {
@@ -55,11 +55,11 @@ public:
 private:
     std::shared_ptr<cWebSocketSession> Self() { return std::static_pointer_cast<cWebSocketSession>(shared_from_this()); }
     void Read() {
+        if (IsClosed()) return;
+        mBytes.clear();
         mSocket.async_read(mBytes, [self = Self()](error_code failed, std::size_t) {
             if (failed) return self->HangUp();
-            self->Receive({static_cast<const char*>(self->mBytes.data().data()), self->mBytes.size()});
-            self->mBytes.clear();
-            if (!self->IsClosed()) self->Read();
+            self->Receive({static_cast<const char*>(self->mBytes.data().data()), self->mBytes.size()}, [self] { self->Read(); });
         });
     }
     void Write() override {
@@ -82,7 +82,9 @@ void startWebSocketSession(beast::tcp_stream stream, beast::http::request<beast:
 // What it has to say waits until it is asked. Its last words, too: only then is it forgotten.
 class cTunnelSession : public cGameSession {
 public:
-    cTunnelSession(const asio::any_io_executor& executor, cGameServer& game) : cGameSession(game, executor), mWait(executor) {}
+    cTunnelSession(const asio::any_io_executor& executor, cGameServer& game, std::string caller)
+        : cGameSession(game, executor), Caller(std::move(caller)), mWait(executor) {}
+    const std::string Caller;                           // where he comes from
     void Open(std::function<void()> forget) {
         mForget = std::move(forget);
         Start();
@@ -134,17 +136,20 @@ private:
 
 cTunnels::~cTunnels() = default;
 
-void cTunnels::Answer(std::string_view form, const asio::any_io_executor& executor, const cSend& send) {
+void cTunnels::Answer(std::string_view form, const std::string& caller, const asio::any_io_executor& executor, const cSend& send) {
     constexpr std::string_view FIELD = "sfsHttp=", UNKNOWN = "err01|null";
-    if (!form.starts_with(FIELD)) return send(std::string(UNKNOWN));
+    constexpr std::size_t LONGEST = 64 << 10;
+    constexpr int MOST_FROM_ONE_ADDRESS = 1000;
+    if (!form.starts_with(FIELD) || form.size() > LONGEST) return send(std::string(UNKNOWN));
     const std::string question = percentDecoded(form.substr(FIELD.size()));
     const std::size_t first = question.find('|'), second = question.find('|', first + 1);
     if (second == std::string::npos) return send(std::string(UNKNOWN));
     const std::string id = question.substr(0, first), command = question.substr(first + 1, second - first - 1);
 
     if (command == "connect") {
+        if (std::ranges::count(mSessions, caller, [](const auto& entry) { return entry.second->Caller; }) >= MOST_FROM_ONE_ADDRESS) return send(std::string(UNKNOWN));
         const std::string name = randomText(16);
-        const auto session = mSessions[name] = std::make_shared<cTunnelSession>(executor, mGame);
+        const auto session = mSessions[name] = std::make_shared<cTunnelSession>(executor, mGame, caller);
         session->Open([this, name] { mSessions.erase(name); });
         return send("connect|" + name);
     }
@@ -154,7 +159,7 @@ void cTunnels::Answer(std::string_view form, const asio::any_io_executor& execut
     if (command == "poll") return session->Poll(send);
     if (command == "data" && !question.ends_with("|null")) {
         try {
-            session->Receive(fromBase64(question.substr(second + 1)));
+            return session->Receive(fromBase64(question.substr(second + 1)), [send] { send("data|null"); });
         } catch (const cGameError&) {
             session->HangUp();
         }

@@ -17,9 +17,10 @@ public:
     explicit cTunnels(cGameServer& game) : mGame(game) {}
     ~cTunnels();
 
-    // `form` is what was posted. A question for news is answered when there are some, or after a moment.
+    // `form` is what was posted, `caller` the address that it comes from. A question for news is answered when there are some, or after
+    // a moment.
     using cSend = std::function<void(std::string answer)>;
-    void Answer(std::string_view form, const boost::asio::any_io_executor& executor, const cSend& send);
+    void Answer(std::string_view form, const std::string& caller, const boost::asio::any_io_executor& executor, const cSend& send);
 
 private:
     cGameServer& mGame;

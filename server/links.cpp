@@ -10,6 +10,8 @@ cLinks::cLinks(cStore& store) : mStore(store) {
         id INTEGER PRIMARY KEY AUTOINCREMENT, token_hash TEXT NOT NULL UNIQUE, purpose INTEGER NOT NULL, email TEXT NOT NULL COLLATE NOCASE,
         source TEXT NOT NULL, session INTEGER NOT NULL, begun INTEGER NOT NULL, ends INTEGER NOT NULL, used INTEGER NOT NULL DEFAULT 0);
         CREATE INDEX IF NOT EXISTS links_by_address ON links (email, purpose);)");
+    if (mStore.Number("SELECT 1 FROM pragma_table_info('links') WHERE name = 'digest'"))        // as the oldest stores have it
+        mStore.Run("ALTER TABLE links RENAME COLUMN digest TO token_hash");
 }
 
 bool cLinks::IsOnItsWay(ePurpose purpose, const std::string& email) const {

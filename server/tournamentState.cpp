@@ -23,14 +23,14 @@ template<class Value, class Visitor> void fields(Value& value, Visitor&& visit) 
         visit("pool", value.Pool), visit("deck", value.Deck), visit("hero", value.Hero), visit("deckName", value.DeckName);
         visit("rank", value.Rank), visit("score", value.Score);
     } else if constexpr (std::is_same_v<cKind, cTournamentPairing>) {
-        visit("seats", value.Seats), visit("wins", value.Wins), visit("state", value.State), visit("end", value.End), visit("faults", value.Faults);
+        visit("seats", value.Seats), visit("wins", value.Wins), visit("state", value.State), visit("end", value.End), visit("faults", value.Faults), visit("battle", value.Battle);
     } else if constexpr (std::is_same_v<cKind, cTournamentDraft>) {
         visit("pack", value.Pack), visit("pick", value.Pick), visit("end", value.End), visit("offers", value.Offers), visit("chosen", value.Chosen);
     } else {
         visit("id", value.Id), visit("definition", value.Definition), visit("slot", value.Slot), visit("place", value.Place);
         visit("schedule", value.Schedule), visit("phase", value.Phase), visit("phaseEnd", value.PhaseEnd), visit("roundEnd", value.RoundEnd);
         visit("closing", value.Closing), visit("started", value.Started), visit("ended", value.Ended), visit("hero", value.Hero);
-        visit("rounds", value.Rounds), visit("round", value.Round), visit("seats", value.Seats), visit("matches", value.Matches), visit("draft", value.Draft);
+        visit("rounds", value.Rounds), visit("round", value.Round), visit("seats", value.Seats), visit("matches", value.Matches), visit("draft", value.Draft), visit("room", value.Room);
     }
 }
 }

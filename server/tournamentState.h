@@ -24,7 +24,7 @@ struct cTournamentPairing {
     eTournamentMatchState State = eTournamentMatchState::STATE_PRE_BATTLE_1;
     double End = 0;                                     // of that state
     int Faults = 0;                                     // battles that have come to nothing
-    int Battle = 0;                                     // the running one; does not rest
+    int Battle = 0;                                     // the running one
     bool IsComplete() const { return State == eTournamentMatchState::STATE_COMPLETE; }
     bool IsFighting() const { return !IsComplete() && int(State) % 2 == 1; }
 };
@@ -48,8 +48,8 @@ struct cTournamentState {
     std::vector<cTournamentSeat> Seats{};
     std::vector<std::vector<cTournamentPairing>> Matches{};         // by round
     cTournamentDraft Draft{};
-    int Room = 0;                                       // these two do not rest
-    double NextCall = 0;                                // for another companion
+    int Room = 0;
+    double NextCall = 0;                                // for another companion; does not rest
 
     cTournamentSeat* SeatOf(int player) {
         const auto seat = std::ranges::find(Seats, player, &cTournamentSeat::Player);

@@ -97,6 +97,7 @@ private:
     cState& Own(const cRequest& request);               // or a refusal
     cState* OpenIn(int slot);                           // the one that takes players, or will next
     void Save(const cState& tournament);
+    void TakeBack(int tournament);                      // to what is saved of it
     bool IsPresent(const cState& tournament, int player) const;
     int RatingOf(int player, int type) const;
     void Rate(const cState& tournament, int winner, int loser);

@@ -98,6 +98,9 @@ TEST_F(Accounts, ALetterBringsANewPasswordOnce) {
     EXPECT_EQ(Login("fox@example.org", "digest"), "FAI");
     EXPECT_EQ(Login("fox@example.org", "new" + std::to_string(winner)), "OK ");
 
+    mServer->ChangeStore("ALTER TABLE links RENAME COLUMN token_hash TO digest");           // as it once was
+    mServer->End(SIGTERM);
+    Start();
     const std::string late = OrderPassword("fox@example.org");
     mServer->ChangeStore("UPDATE links SET ends = 1000000000 + ends % 2");
     EXPECT_EQ(Say("VerifyResetPassword", {late}), "FAILED This link is too old. Please ask for a new one.");

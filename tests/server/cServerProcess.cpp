@@ -62,6 +62,10 @@ void cServerProcess::ChangeStore(const std::string& commands) {
     if (!isDone) throw std::runtime_error("The store cannot be changed");
 }
 
+void cServerProcess::SetFull(bool isFull) {
+    ChangeStore(isFull ? "CREATE TRIGGER is_full BEFORE UPDATE ON players BEGIN SELECT RAISE(ABORT, 'database or disk is full'); END" : "DROP TRIGGER is_full");
+}
+
 int cServerProcess::Megabytes() const {
     std::ifstream status("/proc/" + std::to_string(mProcess) + "/status");
     for (std::string word; status >> word;)

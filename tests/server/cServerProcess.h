@@ -17,6 +17,7 @@ public:
     // Writes into a player's account what only an operator or long play would.
     void SetState(int player, const std::string& name, const std::string& json);
     void ChangeStore(const std::string& commands);
+    void SetFull(bool isFull);                          // then players' accounts can no longer be written, as on a full disk
     int Megabytes() const;                              // the most memory that it has used
     int End(int signal);                                // waits, and gives the exit code; -1 when the signal killed it
 

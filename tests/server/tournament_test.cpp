@@ -71,6 +71,9 @@ TEST(Tournaments, WhatIsPaidComesBackBeforeTheStart) {
     }
     ASSERT_GE(sealed, 0);
     EXPECT_EQ(game.Do("a.e", cSfsObject().PutInt("a", -5)).GetInt("!"), ERROR_TOURNAMENT_DOES_NOT_EXIST);
+    server.SetFull(true);
+    EXPECT_EQ(game.Do("a.d", cSfsObject().PutInt("a", sealed)).GetInt("!"), ERROR_DATABASE_ERROR);
+    server.SetFull(false);
     const cSfsObject seat = game.Do("a.d", cSfsObject().PutInt("a", sealed));
     EXPECT_EQ(cJson::parse(seat.GetText("i"))[4], 50);
     EXPECT_EQ(cJson::parse(seat.GetText("j")).size(), 1u);
