@@ -64,21 +64,27 @@ int cGuildBook::Place(int guild) const {
     return mStore.Number("SELECT COUNT(*) FROM guilds g JOIN guilds me ON me.id = ? WHERE g.leader IS NOT NULL "
                   "AND (g.points > me.points OR (g.points = me.points AND g.id <= me.id))", guild);
 }
+std::map<int, int> cGuildBook::Places() const {
+    std::map<int, int> places;
+    for (const int guild : mStore.Numbers("SELECT id FROM guilds WHERE leader IS NOT NULL ORDER BY points DESC, id")) places.emplace(guild, int(places.size()) + 1);
+    return places;
+}
 std::vector<int> cGuildBook::Best(int count) const {
     return mStore.Numbers("SELECT id FROM guilds WHERE leader IS NOT NULL ORDER BY points DESC, id LIMIT ?", count);
 }
 
 // ------------------------------------------------------------------ the forms that are sent
-cJson cGuildBook::Summary(int guild) const {
+cJson cGuildBook::Summary(int guild, int place) const {
     cQuery found = mStore.Query("SELECT name, points, IFNULL(leader, -1) FROM guilds WHERE id = ?", guild);
     const std::string name = found.Next() ? found.Text(0) : "";
     if (name.empty() || found.Int(2) < 0) return {NO_GUILD, name, 0, 0, 0, int(TIER_BRONZE), 0, 0};
-    return {guild, name, found.Int(1), Place(guild), mStore.Load(found.Int(2)).Portrait, int(Wars.Tier(guild)), int(IsOpen(guild)),
+    return {guild, name, found.Int(1), place, mStore.Load(found.Int(2)).Portrait, int(Wars.Tier(guild)), int(IsOpen(guild)),
             Wars.WarsWon(guild, Wars.Season())};
 }
 cJson cGuildBook::Summaries(const std::vector<int>& guilds) const {
+    std::map<int, int> places = Places();
     cJson summaries = cJson::array();
-    for (const int guild : guilds) summaries.push_back(Summary(guild));
+    for (const int guild : guilds) summaries.push_back(Summary(guild, places[guild]));
     return summaries;
 }
 

@@ -28,10 +28,11 @@ public:
     bool IsRecruiting(int guild) const;                 // as its leader has set it
     bool IsOpen(int guild) const { return IsRecruiting(guild) && !IsFull(guild); }
     int Place(int guild) const;                         // by points, then by age; from 1
+    std::map<int, int> Places() const;                  // of all: who needs many of them asks once
     std::vector<int> Best(int count) const;             // in their order
 
     // The forms that are sent.
-    cJson Summary(int guild) const;                     // 8 values; of a guild that has ended its name, and the id -1
+    cJson Summary(int guild) const { return Summary(guild, Place(guild)); }         // 8 values; of a guild that has ended its name, and the id -1
     cJson Summaries(const std::vector<int>& guilds) const;
     cJson Details(const cMember& member) const;         // 11 values
     cJson MembersAndRanks(int guild) const;             // who they are, and the rank of each
@@ -40,6 +41,7 @@ public:
     cJson Fighters(const cWar& war, int side) const;    // who have attacked or been attacked: 8 values
 
 private:
+    cJson Summary(int guild, int place) const;
     cJson History(const cMember& member) const;
     std::vector<cMember> Read(std::string_view which, int id) const;
     cStore& mStore;

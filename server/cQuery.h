@@ -1,17 +1,29 @@
 // One statement with its parameters, read row by row. What comes from outside is always a parameter.
 #pragma once
 #include "cGameError.h"
+#include <map>
 #include <memory>
 #include <sqlite3.h>
 #include <string>
 
 class cQuery {
 public:
-    template<class... Values> cQuery(sqlite3* database, std::string_view text, const Values&... values)
-        : mDatabase(database), mStatement(nullptr, sqlite3_finalize) {
-        sqlite3_stmt* statement = nullptr;
-        if (sqlite3_prepare_v2(database, text.data(), int(text.size()), &statement, nullptr) != SQLITE_OK) Fail(database);
-        mStatement.reset(statement);
+    // Statements that nobody uses, by their texts: to work one out takes longer than most take to run.
+    class cIdle {
+        friend class cQuery;
+        std::multimap<std::string, std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>, std::less<>> mStatements;
+    };
+
+    template<class... Values> cQuery(sqlite3* database, cIdle& idle, std::string_view text, const Values&... values)
+        : mDatabase(database), mStatement(nullptr, cReturn{&idle}) {
+        if (const auto known = idle.mStatements.find(text); known != idle.mStatements.end()) {
+            mStatement.reset(known->second.release());
+            idle.mStatements.erase(known);
+        } else {
+            sqlite3_stmt* statement = nullptr;
+            if (sqlite3_prepare_v2(database, text.data(), int(text.size()), &statement, nullptr) != SQLITE_OK) Fail(database);
+            mStatement.reset(statement);
+        }
         int place = 0;
         (Bind(++place, values), ...);
     }
@@ -33,6 +45,14 @@ private:
     void Bind(int place, std::string_view value) {
         sqlite3_bind_text(mStatement.get(), place, value.data(), int(value.size()), SQLITE_TRANSIENT);
     }
+    struct cReturn {
+        cIdle* Idle;
+        void operator()(sqlite3_stmt* statement) const {
+            sqlite3_reset(statement);
+            sqlite3_clear_bindings(statement);
+            Idle->mStatements.emplace(sqlite3_sql(statement), decltype(Idle->mStatements)::mapped_type(statement, sqlite3_finalize));
+        }
+    };
     sqlite3* mDatabase;
-    std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> mStatement;
+    std::unique_ptr<sqlite3_stmt, cReturn> mStatement;
 };

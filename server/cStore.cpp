@@ -23,7 +23,8 @@ constexpr const char* TABLES = R"(
 
 cStore::cStore(const std::filesystem::path& folder) : Lock(folder), mDatabase(nullptr, sqlite3_close) {
     sqlite3* database = nullptr;
-    const int result = sqlite3_open((folder / "server.db").c_str(), &database);
+    constexpr int FOR_ONE_THREAD = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX;
+    const int result = sqlite3_open_v2((folder / "server.db").c_str(), &database, FOR_ONE_THREAD, nullptr);
     mDatabase.reset(database);
     if (result != SQLITE_OK) throw cGameError("The store in " + folder.string() + ": " + sqlite3_errmsg(database));
     std::filesystem::permissions(folder / "server.db", std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);

@@ -47,7 +47,7 @@ public:
 
     // Features keep tables of their own.
     void Run(const char* commands);
-    template<class... Values> cQuery Query(std::string_view text, const Values&... values) { return {mDatabase.get(), text, values...}; }
+    template<class... Values> cQuery Query(std::string_view text, const Values&... values) { return {mDatabase.get(), mIdle, text, values...}; }
     template<class... Values> std::vector<int> Numbers(std::string_view text, const Values&... values) {       // the first column
         std::vector<int> numbers;
         for (cQuery found = Query(text, values...); found.Next();) numbers.push_back(found.Int(0));
@@ -69,6 +69,7 @@ private:
         std::string Name, State;                        // as they rest
     };
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> mDatabase;
+    cQuery::cIdle mIdle;
     std::map<int, std::string> mTokens;                 // by player
     bool mIsChanging = false;
     std::map<int, cOpenAccount> mOpen;                  // by player

@@ -178,8 +178,9 @@ std::map<int, int> cGuilds::Crowns() const {
 
 void cGuilds::TellPlaces() {
     mStore.Afterwards([this] {
+        const std::map<int, int> places = mBook.Places();
         for (const auto& [guild, room] : mRooms)
-            if (mBook.Exists(guild) && mBook.Place(guild) != room.Told.GetInt("k")) Tell(guild);
+            if (const auto place = places.find(guild); place != places.end() && place->second != room.Told.GetInt("k")) Tell(guild);
         const std::map<int, int> before = std::exchange(mCrowns, Crowns());
         std::set<int> players;
         const auto compare = [&players](const std::map<int, int>& crowns, const std::map<int, int>& others) {
@@ -217,11 +218,12 @@ cSfsObject cGuilds::Found(const cRequest& request) {
 
 cSfsObject cGuilds::List(const cRequest& request) const {
     const cJson self = summaryOf(mStore, request.Account.Id);
-    cJson guilds = cJson::array();
-    cQuery found = mStore.Query("SELECT id, filters FROM guilds WHERE leader IS NOT NULL AND recruits_until > ? ORDER BY last_entry DESC, id DESC", unixTime());
+    std::vector<int> guilds;
+    cQuery found = mStore.Query("SELECT id, filters FROM guilds WHERE leader IS NOT NULL AND recruits_until > ? "
+                                "AND (SELECT COUNT(*) FROM guild_members WHERE guild = guilds.id) < ? ORDER BY last_entry DESC, id DESC", unixTime(), cGuildBook::MOST_MEMBERS);
     while (guilds.size() < MOST_SHOWN && found.Next())
-        if (!mBook.IsFull(found.Int(0)) && admits(found.Text(1), self)) guilds.push_back(mBook.Summary(found.Int(0)));
-    return cSfsObject().PutText(GUILDS, guilds.dump());
+        if (admits(found.Text(1), self)) guilds.push_back(found.Int(0));
+    return cSfsObject().PutText(GUILDS, mBook.Summaries(guilds).dump());
 }
 
 cSfsObject cGuilds::Search(const cRequest& request) const {

@@ -123,15 +123,15 @@ static constexpr int MOST_LISTED = 100;
 
 cSfsObject cWars::ShowLeaderboard() const {
     cJson rows = cJson::array();
-    for (const int guild : mBook.Best(MOST_LISTED)) rows.push_back(cJson::array({mBook.Summary(guild)}));
+    for (const cJson& guild : mBook.Summaries(mBook.Best(MOST_LISTED))) rows.push_back(cJson::array({guild}));
     return cSfsObject().PutText(BEST, rows.dump());
 }
 
 cSfsObject cWars::ShowLeague(const cRequest& request) const {
-    cJson rows = cJson::array();
+    std::vector<int> guilds;
     for (const cGuildStanding& guild : mWars.Standings(mWars.Season()))
-        if (guild.Tier == request.Parameters.GetInt(LEAGUE) && guild.Place < MOST_LISTED) rows.push_back(mBook.Summary(guild.Guild));
-    return cSfsObject().PutText(BEST, rows.dump());
+        if (guild.Tier == request.Parameters.GetInt(LEAGUE) && guild.Place < MOST_LISTED) guilds.push_back(guild.Guild);
+    return cSfsObject().PutText(BEST, mBook.Summaries(guilds).dump());
 }
 
 // Points change with wars alone, so those that are remembered lead back.
