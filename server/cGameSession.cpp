@@ -91,9 +91,9 @@ void cGameSession::Leave(bool comesBack) {
     if (online == mServer.mOnline.end() || online->second != this) return;
     mServer.Rooms.LeaveAll(mPlayer);
     mServer.mOnline.erase(online);
-    mServer.Store.Change(mPlayer, [this](cAccount& account) { account.OnlineSeconds += int(unixTime() - mLoginTime); });
+    attempt([this] { mServer.Store.Change(mPlayer, [this](cAccount& account) { account.OnlineSeconds += int(unixTime() - mLoginTime); }); });
     if (comesBack) return;
-    for (const auto& hear : mServer.OnGone) hear(mPlayer);
+    for (const auto& hear : mServer.OnGone) attempt([&] { hear(mPlayer); });
 }
 
 void cGameSession::HangUp() {
@@ -143,9 +143,9 @@ void cGameSession::Login(const cSfsObject& login) {
     mPlayer = player;
     mLoginTime = unixTime();
     WaitForSilence();
-    if (parameters.Has("c")) mServer.Store.Change(player, [&](cAccount& account) { account.Portrait = parameters.GetInt("c"); });
+    if (parameters.Has("c")) attempt([&] { mServer.Store.Change(player, [&](cAccount& account) { account.Portrait = parameters.GetInt("c"); }); });
     Welcome(mServer.Store.Load(player));
-    for (const auto& hear : mServer.OnLogin) hear(player);
+    for (const auto& hear : mServer.OnLogin) attempt([&] { hear(player); });
 }
 
 void cGameSession::Welcome(const cAccount& account) {

@@ -105,13 +105,11 @@ cAccount& cStore::Account(int player) {
     return mOpen.emplace(player, cOpenAccount{std::move(account), std::move(name), std::move(state)}).first->second.Account;
 }
 
-static void takeSteps(std::vector<std::function<void()>> steps) {
-    for (const auto& step : steps) {
-        try {
-            step();
-        } catch (const std::exception& error) {         // the others are taken all the same
-            std::cerr << error.what() << std::endl;
-        }
+void attempt(const std::function<void()>& step) {
+    try {
+        step();
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << std::endl;
     }
 }
 
@@ -132,13 +130,13 @@ void cStore::Together(const std::function<void()>& change) {
         mOpen.clear();
         mAfterwards.clear();
         mIsChanging = false;
-        takeSteps(std::exchange(mOtherwise, {}));
+        for (const auto& step : std::exchange(mOtherwise, {})) attempt(step);
         throw;
     }
     mOpen.clear();
     mIsChanging = false;
     mOtherwise.clear();
-    takeSteps(std::exchange(mAfterwards, {}));
+    for (const auto& step : std::exchange(mAfterwards, {})) attempt(step);
 }
 
 void cStore::Afterwards(std::function<void()> step) {

@@ -7,6 +7,9 @@
 #include <memory>
 #include <optional>
 
+// For what others must not wait for: if it fails, the store may be full, that is said, and the rest goes on.
+void attempt(const std::function<void()>& step);
+
 class cStore {
 public:
     struct cCredentials {

@@ -106,13 +106,7 @@ void serve(const cOptions& options) {
     endings.async_wait([&loop](const boost::system::error_code&, int) { loop.stop(); });
     store.Lock.Note(http.Address());
     std::cout << http.Address() << std::endl;
-    while (!loop.stopped()) {                           // whoever waited for what has failed is hung up on
-        try {
-            loop.run();
-        } catch (const std::exception& error) {
-            std::cerr << error.what() << std::endl;
-        }
-    }
+    while (!loop.stopped()) attempt([&loop] { loop.run(); });       // whoever waited for what has failed is hung up on
 }
 }
 

@@ -57,10 +57,12 @@ TEST_F(Game, LetsInWhoHasATokenAndTheRightVersions) {
     EXPECT_EQ(welcome.GetText("f"), "[]");
     EXPECT_EQ(welcome.GetText("j"), "[[],[],1,0]");
 
+    sServer->SetFull(true);                             // which matters to nobody who only comes or goes
     cGameClient second(mAccount);                       // the same player again: the first connection ends
     EXPECT_EQ(codeOf(second, 84, version), 0);
     EXPECT_EQ(mGame->Next(cSfsMessage::GOODBYE).GetInt("dr"), cSfsMessage::KICK);
     EXPECT_THROW(mGame->Next(), std::exception);
+    sServer->SetFull(false);
 
     cGameClient stranger(mAccount);
     stranger.Send({cSfsMessage::PING});
