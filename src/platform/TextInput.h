@@ -17,7 +17,7 @@ public:
 
     const std::string& Value() const { return mValue; }
     void SetValue(std::string);                         // the caret goes to its end; `onChange` stays silent
-    void SetText(std::string value) override { SetValue(std::move(value)); }
+    void SetText(std::string value) override { if (value != mValue) SetValue(std::move(value)); }      // the same text leaves the caret alone
     void SetHtml(std::string_view) override;            // without its formats
 
     void Commit(std::string_view utf8);                 // typed, pasted or chosen; replaces composition and selection

@@ -7,6 +7,15 @@
 
 using Look = cQuorvansUiConstants;
 
+static constexpr double DECK_NAME_SIZE = 24, DECK_NAME_WIDTH = 186;
+
+static void fitDeckName(cKivoLabel& name) {
+    constexpr double LINE = 1.25;
+    cQuorvansKivoFactory::SetFittingText(name, name.Text(), Scale(DECK_NAME_SIZE), Scale(DECK_NAME_WIDTH));
+    if (auto* field = dynamic_cast<cKivoTextInput*>(&name)) field->SetHeight(name.FontSize() * LINE);
+    name.UpdatePosition();
+}
+
 void cmpHeader::CreateTournamentCountdown() {
     const cKivoOptions centred{.hAlign = eKivoHAlign::CENTER};
     mTournamentStatus = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKelmScot, Scale(19), {}, centred);
@@ -21,14 +30,16 @@ void cmpHeader::ShowDeckEditorComponents(const cHeaderDeckEditor& editor) {
     const auto paper = CreatePaper(*mDeckEditor);
     paper->visible = true;
     if (editor.IsEditable) {
-        mDeckName = ui::New<cKivoTextInput>("KelmScot", Scale(24), Look::COLOR_BLACK, cKivoTextInputOptions{
-            .align = ui::TextStyle::Centre, .maxChars = cGlobals::DeploymentConfig->DeckNameMaxLength, .onChange = editor.NameChangedCB,
-            .restrict = std::string(cConstants::NO_WHITESPACE_OR_QUOTES_RESTRICT_STRING), .text = editor.Deck.DeckName, .width = Scale(200)});
+        mDeckName = ui::New<cKivoTextInput>("KelmScot", Scale(DECK_NAME_SIZE), Look::COLOR_BLACK, cKivoTextInputOptions{
+            .align = ui::TextStyle::Centre, .maxChars = cGlobals::DeploymentConfig->DeckNameMaxLength, .onChange = [this, changed = editor.NameChangedCB](const std::string& name) {
+                fitDeckName(*mDeckName);
+                changed(name);
+            }, .restrict = std::string(cConstants::NO_WHITESPACE_OR_QUOTES_RESTRICT_STRING), .text = editor.Deck.DeckName, .width = Scale(DECK_NAME_WIDTH)});
     } else {
-        mDeckName = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKelmScot, Scale(24), {.text = editor.Deck.DeckName});
-        cQuorvansKivoFactory::FitLabel(*mDeckName, Scale(186));
+        mDeckName = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKelmScot, Scale(DECK_NAME_SIZE), {.text = editor.Deck.DeckName});
     }
     paper->AddChildComponent(mDeckName)->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
+    fitDeckName(*mDeckName);
     mDeckName->visible = !editor.IsTournament;
     mDeckName->name = "deck_name";
     if (cConstants::ALLOW_DECK_IMPORT_EXPORT) {
@@ -63,6 +74,7 @@ void cmpHeader::SetEditorDeckName(const std::string& name) {
     auto* field = dynamic_cast<cKivoTextInput*>(mDeckName.get());
     if (field && name.empty()) field->ClearText();
     else if (mDeckName) mDeckName->SetText(name);
+    if (mDeckName) fitDeckName(*mDeckName);
 }
 
 void cmpHeader::SetEditorDeckNameEnabled(bool enabled) {

@@ -32,6 +32,7 @@ public:
     bool IsShowingUnowned() const { return mShowUnownedCheckBox && mShowUnownedCheckBox->Selected(); }
     void SetShowUnowned(bool on) { if (mShowUnownedCheckBox) mShowUnownedCheckBox->SetSelected(on); }
     const ui::Ref<cKivoSwapGrid>& AvailableCardsGrid() const { return mAvailableCardsGrid; }
+    void CloseFilters() { if (mCardFilterSelector && mCardFilterSelector->visible) FiltersClicked(); }
     void SetFiltersEnabled(bool);                       // what finds cards
     void SetCardsEnabled(bool);
 

@@ -139,7 +139,7 @@ void sceneDeckManager::ValidateDeck() {
 }
 
 void sceneDeckManager::ShowRulesPopup(bool on) {
-    if (on && mRulesDropDown) mRulesDropDown->Close();
+    if (on) mCardBrowser->CloseFilters();
     mRulesPopup->visible = on && mDeckRules;
 }
 

@@ -16,7 +16,7 @@ int rOwnedCardData::Spare() const {
 // Both pictures of a card count as the same card here.
 static std::ptrdiff_t copiesIn(const std::vector<int>& cards, int id) {
     constexpr int SECOND_PICTURE = 5000;
-    return std::ranges::count_if(cards, [id](int card) { return card % SECOND_PICTURE == id % SECOND_PICTURE; });
+    return std::ranges::count_if(cards, [id](int card) { return card == id || std::abs(card - id) == SECOND_PICTURE; });
 }
 
 std::string rOwnedCardData::ReasonAgainst() const {
