@@ -117,10 +117,10 @@ TEST_F(Collection, OnlyOneMenuIsOpenAndEachSetKeepsTheFilters) {
     Open();
     Press("type");
     Press("rarity");
-    int open = 0;
-    for (const auto& menu : All<cDropDownMenu>(*app().stage)) open += menu->IsOpen();
-    EXPECT_EQ(open, 1);
-    Press("rarity");
+    const auto open = [] { return std::ranges::count_if(All<cDropDownMenu>(*app().stage), [](const auto& menu) { return menu->IsOpen(); }); };
+    EXPECT_EQ(open(), 1);
+    Press("card_0");
+    EXPECT_EQ(open(), 0) << "the player has gone on";
     Choose("rarity", 5);
     Choose("set", 2);
     for (const int card : Listed()) {

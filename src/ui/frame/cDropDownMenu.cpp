@@ -22,6 +22,7 @@ cDropDownMenu::cDropDownMenu(const std::string& label, cKivoRows items, cDropDow
     mBox->AddChildComponent(mGrid);
     mButton = factory.CreateQuorvansButton(0, 0, mOptions.buttonImage, [this](cComponentData&) { Toggle(); }, label, {.fontSizeOverride = mOptions.fontSize},
                                            {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER});
+    Listen(ui::On::FocusOut, this, [this](ui::Event&) { Close(); });
 }
 
 void cDropDownMenu::Toggle() {

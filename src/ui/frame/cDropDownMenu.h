@@ -5,7 +5,7 @@
 class cDropDownMenu;
 
 struct cDropDownOptions {
-    std::function<void(cDropDownMenu&)> buttonClickCB;  // after each opening and closing; screens close their other menus here
+    std::function<void(cDropDownMenu&)> buttonClickCB;  // after each opening and closing by hand
     std::string buttonImage = cQuorvansUiConstants::BUTTON_SIZE_44_146;
     cKivoCB changeCB;                                   // with the chosen row and its place
     int direction = 1;
@@ -14,7 +14,8 @@ struct cDropDownOptions {
     std::string selectedButtonImage = cQuorvansUiConstants::BUTTON_SIZE_44_146_GREEN;       // while a choice but the first counts
 };
 
-// A button that opens a list of choices. The first one is neutral: it stands for no choice.
+// A button that opens a list of choices, which closes as soon as the player touches something else. The first choice is
+// neutral: it stands for none.
 class cDropDownMenu : public cKivoContainer {
 public:
     static constexpr int DIRECTION_UP = 1, DIRECTION_DOWN = -1;
@@ -26,6 +27,9 @@ public:
     const std::vector<ui::Ref<rdrKivoBase>>& Options() const { return mGrid->AllChildren(); }
     bool IsOpen() const { return mBox->visible; }
     void SetEnabled(bool) override;
+
+protected:
+    bool TakesFocus() const override { return true; }
 
 private:
     void Toggle();

@@ -15,9 +15,6 @@ ui::Ref<cDropDownMenu> sceneCollection::CreateMenu(const char* menuName, const s
     constexpr double FONT_SIZE = 20;
     const bool isSetMenu = mMenus.empty();              // a set is always chosen
     auto menu = ui::New<cDropDownMenu>(label, std::move(options), cDropDownOptions{
-        .buttonClickCB = [this](cDropDownMenu& clicked) {
-            for (const auto& other : mMenus) if (other.get() != &clicked) other->Close();
-        },
         .buttonImage = isSetMenu ? Look::BUTTON_SIZE_44_110_GREEN : Look::BUTTON_SIZE_44_110,
         .changeCB = std::move(changeCB), .direction = cDropDownMenu::DIRECTION_UP, .fontSize = Scale(FONT_SIZE),
         .selectedButtonImage = Look::BUTTON_SIZE_44_110_GREEN});

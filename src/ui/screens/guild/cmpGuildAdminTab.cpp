@@ -118,12 +118,7 @@ void cmpGuildAdminTab::CreateFilters() {
         const auto options = optionsOf(which);
         auto rows = std::make_shared<std::vector<cKivoRow>>();
         for (const cFilterOption& option : options) rows->push_back(std::make_shared<rDropDownItemData>(option.Value, option.ListText, rows->empty()));
-        const auto closeOthers = [this](cDropDownMenu& menu) {
-            if (!menu.IsOpen()) return;
-            for (const auto& other : mFilters)
-                if (other.get() != &menu) other->Close();
-        };
-        const auto menu = mFilters[which] = ui::New<cDropDownMenu>(filterTitle(which), rows, cDropDownOptions{.buttonClickCB = closeOthers, .buttonImage = Look::BUTTON_SIZE_44_110,
+        const auto menu = mFilters[which] = ui::New<cDropDownMenu>(filterTitle(which), rows, cDropDownOptions{.buttonImage = Look::BUTTON_SIZE_44_110,
             .changeCB = [this, which, options](cComponentData& data) {
                 const cFilterOption& chosen = options.at(std::size_t(data.GridIndex));
                 FilterChanged(which, chosen.Value, chosen.ButtonText);

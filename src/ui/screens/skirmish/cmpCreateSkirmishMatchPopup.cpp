@@ -71,13 +71,8 @@ void cmpCreateSkirmishMatchPopup::CreateMenus() {
     const cKivoRows players = skirmish::visibilityOptions(), rules = skirmish::ruleOptions(isDeckFitFor);
     const auto first = [](const cKivoRows& rows) -> const rDropDownItemData& { return static_cast<const rDropDownItemData&>(*rows->front()); };
     mRuleFilter = first(rules).Data;
-    const auto closeOthers = [this](cDropDownMenu& menu) {
-        if (!menu.IsOpen()) return;
-        for (const auto& other : {mPlayerMenu, mRuleMenu})
-            if (other.get() != &menu) other->Close();
-    };
     mPlayerMenu = mCreateContainer->AddChildComponent(ui::New<cDropDownMenu>(first(players).DisplayName, players, cDropDownOptions{
-        .buttonClickCB = closeOthers, .buttonImage = Look::BUTTON_SIZE_44_146_GREEN, .changeCB = [this](cComponentData& data) {
+        .buttonImage = Look::BUTTON_SIZE_44_146_GREEN, .changeCB = [this](cComponentData& data) {
             cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
             const auto& chosen = *data.As<rDropDownItemData>();
             mPlayerFilter = chosen.Data;
@@ -85,7 +80,7 @@ void cmpCreateSkirmishMatchPopup::CreateMenus() {
         }, .fontSize = 22}));
     mPlayerMenu->x = Scale(139), mPlayerMenu->y = Scale(266);
     mRuleMenu = mCreateContainer->AddChildComponent(ui::New<cDropDownMenu>(first(rules).DisplayName, rules, cDropDownOptions{
-        .buttonClickCB = closeOthers, .buttonImage = Look::BUTTON_SIZE_44_146_GREEN, .changeCB = [this, rules](cComponentData& data) {
+        .buttonImage = Look::BUTTON_SIZE_44_146_GREEN, .changeCB = [this, rules](cComponentData& data) {
             cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
             const auto& chosen = *data.As<rDropDownItemData>();
             if (!isDeckFitFor(skirmish::ruleOf(chosen.Data))) {         // the choice stays as it was
