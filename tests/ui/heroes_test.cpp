@@ -56,9 +56,10 @@ TEST_F(Heroes, ATapShowsAnotherOneAndKeepsTheTab) {
     EXPECT_NE(Texts().find("0/10"), std::string::npos);
 
     SetGuests({{NOW + 90, 7}, {NOW + 200, 41}, {NOW + 300, 8}});
+    player().HeroUnlock(8, NOW + 300);
     player().RotatingHeroesChanged.Dispatch();
     Pass(.1);
-    EXPECT_TRUE(app().stage->Find("hero_8")) << "the row changes before the player's eyes";
+    EXPECT_EQ(std::ranges::count(All<rdrHeroSelector>(*app().stage), "hero_8", &ui::Node::name), 2) << "both rows change before the player's eyes";
     Pass(100);
     EXPECT_NE(Texts().find("00:00:00"), std::string::npos);
     Tap(*app().stage->Find("hero_8"));

@@ -3,6 +3,7 @@
 #include "cDefDataMgr.h"
 #include "cTimeMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/firstVisit.h"
 #include "messages.h"
 #include "sceneDeckManager.h"
 #include "screens/store/buying.h"
@@ -19,13 +20,10 @@ static bool isMissing(const cmpDeckCards::cRow& row) { return row->Price > 0; }
 void sceneDeckManager::ShowUnownedCheckboxChanged(bool on) {
     ShowName();
     if (on) {
-        if (player().GetFeatureFlag(eFeatureFlags::VIEWED_SHOP_DECK_EDITOR_POPUP) == 0) {
-            player().SetFeatureFlag(eFeatureFlags::VIEWED_SHOP_DECK_EDITOR_POPUP, 1);
-            player().SavePlayerData();
+        if (isFirstVisit(eFeatureFlags::VIEWED_SHOP_DECK_EDITOR_POPUP))
             showMessage({.TitleText = L("deck_manager_show_unowned_help_title"), .MessageText = L("deck_manager_show_unowned_help_message"),
                          .MessageTextAlign = ui::TextStyle::Left, .IconName = "tip_check", .CloseButton = true, .Buttons = {closingButton(L("okay"))},
                          .MessageMaxTextWidth = Scale(310)});
-        }
         if (mGettingCardPrices) return;                 // their answer shows the list
         if (cGlobals::TimeMgr->CurrentTime() >= server().DeckManagerCardExpireTime()) GetCardPrices();
         else DynamicPricesRetrieved();

@@ -14,6 +14,7 @@
 #include "frame/cAchievementMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/firstVisit.h"
 #include "guildColumns.h"
 #include "screens/battle/cmpEndBattlePopup.h"
 #include "screens/crafting/cmpLightBeads.h"
@@ -28,12 +29,7 @@ sceneGuild::sceneGuild(std::shared_ptr<scenedataGuild> data)
     cPopupMgr::GetInstance().ShowNextPopup();
     cGlobals::AchievementMgr->CheckAchievements();
     cGlobals::AchievementMgr->ShowNextAchievementPopup();
-    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    if (player.GetFeatureFlag(eFeatureFlags::VIEWED_GUILD_HELP_POPUP) == 0) {
-        ShowHelp();
-        player.SetFeatureFlag(eFeatureFlags::VIEWED_GUILD_HELP_POPUP, 1);
-        player.SavePlayerData();
-    }
+    if (isFirstVisit(eFeatureFlags::VIEWED_GUILD_HELP_POPUP)) ShowHelp();
     Listen(ui::On::Added, this, [this](ui::Event&) { GetSeason(); });
 }
 

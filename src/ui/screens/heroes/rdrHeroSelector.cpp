@@ -48,6 +48,9 @@ void rdrHeroSelector::CreatePlus() {
 
 void rdrHeroSelector::CreateLabel(const rHeroSelectorData& guest) {
     constexpr std::uint32_t NEXT_TO_LEAVE = 0xFF0000, NEXT_OUTLINE = 0x220000;
+    constexpr double EDGE = 3, SHADE_TOP = 57, SHADE_HEIGHT = 14;
+    mUiFactory.CreateRectangle(Scale(EDGE), Scale(SHADE_TOP), Scale(RDR_WIDTH - 2 * EDGE), Scale(SHADE_HEIGHT), {.fillAlpha = .75, .outlineThickness = 0},
+                               {.mouseChildren = false, .mouseEnabled = false});             // red on a portrait cannot be read
     const bool isFirst = guest.RotatingIndex == 0, isStillToCome = guest.RotatingIndex > 1;
     const auto outline = isFirst ? cKivoConstants::GetTextOutlineFilter(NEXT_OUTLINE) : cKivoConstants::GetTextOutlineFilter();
     mLabel = mUiFactory.CreateLabel(0, 0, "KelmScot", Scale(isStillToCome ? 19 : 17),

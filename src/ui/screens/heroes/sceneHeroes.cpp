@@ -6,6 +6,7 @@
 #include "frame/cBoxLabel.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/firstVisit.h"
 #include "heroLook.h"
 #include "popups/cmpRotatingHeroesHelpPopup.h"
 
@@ -13,6 +14,8 @@ using Look = cQuorvansUiConstants;
 
 static constexpr std::uint32_t PANEL_COLOUR = 0x1E7DFF;
 static constexpr double HEROES_GAP = 8;
+
+static std::string outOf(int part, int whole) { return std::to_string(part) + "/" + std::to_string(whole); }
 
 sceneHeroes::sceneHeroes(std::shared_ptr<scenedataHeroes> data) : sceneBase(data), mSelectedHero(&cGlobals::GameData->GetHeroDef(data->HeroId)) {
     if (cGlobals::Header) cGlobals::Header->SetHeroButtonEnabled(false);
@@ -22,7 +25,10 @@ sceneHeroes::sceneHeroes(std::shared_ptr<scenedataHeroes> data) : sceneBase(data
     CreateHeroSelector();
     CreateRotatingHeroDisplay();
     Update();
-    mHeroesRotated = cGlobals::PlayerDataMgr->RotatingHeroesChanged.Listen(Bind([this] { CreateRotatingHeroesGrid(); }));
+    mHeroesRotated = cGlobals::PlayerDataMgr->RotatingHeroesChanged.Listen(Bind([this] {
+        CreateOwnHeroesGrid();
+        CreateRotatingHeroesGrid();
+    }));
     ShowHelpOnFirstVisit();
 }
 
@@ -33,12 +39,8 @@ void sceneHeroes::CleanUp() {
 }
 
 void sceneHeroes::ShowHelpOnFirstVisit() {
-    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     cPopupMgr& popups = cPopupMgr::GetInstance();
-    if (popups.IsShowingPopup() || player.GetFeatureFlag(eFeatureFlags::VIEWED_ROTATING_HEROES_POPUP) != 0) return;
-    player.SetFeatureFlag(eFeatureFlags::VIEWED_ROTATING_HEROES_POPUP, 1);
-    player.SavePlayerData();
-    popups.ShowGenericKivoComponentPopup(ui::New<cmpRotatingHeroesHelpPopup>());
+    if (!popups.IsShowingPopup() && isFirstVisit(eFeatureFlags::VIEWED_ROTATING_HEROES_POPUP)) popups.ShowGenericKivoComponentPopup(ui::New<cmpRotatingHeroesHelpPopup>());
 }
 
 // ---- parts
@@ -77,23 +79,32 @@ static ui::Ref<cKivoImage> addScroll(cQuorvansKivoFactory& factory, cKivoContain
 }
 
 void sceneHeroes::CreateHeroSelector() {
-    constexpr int PLACES = 7;
     addScroll(mUiFactory, *mMainContainer, 362, false);
     addScroll(mUiFactory, *mMainContainer, 692, true);
     addBanner(*mMainContainer, 477, 626, 430, .8)->colour = Look::Tint(PANEL_COLOUR);
     addText(*mMainContainer, {Scale(540), Scale(627), Scale(240), Scale(42)}, Look::LabelStyleHeaderKelmScot, Scale(30), {.text = L("scene_heroes_your_heroes_text")});
     mOwnedCount = addText(*mMainContainer, {Scale(780), Scale(627), Scale(92), Scale(42)}, Look::LabelStyleHeaderKelmScot, Scale(24), {.hAlign = eKivoHAlign::RIGHT});
+    CreateOwnHeroesGrid();
+}
 
+void sceneHeroes::CreateOwnHeroesGrid() {
+    constexpr int PLACES = 7;
+    discard(mOwnHeroesGrid);
     const auto heroes = std::make_shared<std::vector<cKivoRow>>();
-    for (const auto& [id, hero] : cGlobals::GameData->HeroDefs())
-        if (hero->Enabled && !hero->IsMob && cGlobals::PlayerDataMgr->IsHeroUnlocked(id)) heroes->push_back(std::make_shared<rHeroSelectorData>(id));
+    int all = 0;
+    for (const auto& [id, hero] : cGlobals::GameData->HeroDefs()) {
+        if (!hero->Enabled || hero->IsMob) continue;
+        ++all;
+        if (cGlobals::PlayerDataMgr->IsHeroUnlocked(id)) heroes->push_back(std::make_shared<rHeroSelectorData>(id));
+    }
+    mOwnedCount->SetText(outOf(int(heroes->size()), all));
     const bool isRing = heroes->size() > PLACES;
     while (heroes->size() < PLACES) heroes->push_back(std::make_shared<rHeroSelectorData>(-1));
-    const auto grid = mMainContainer->AddChildComponent(mUiFactory.CreateHGrid(Scale(416), Scale(674), RendererClass<rdrHeroSelector>(), heroes, 1, PLACES,
+    mOwnHeroesGrid = mMainContainer->AddChildComponent(mUiFactory.CreateHGrid(Scale(416), Scale(674), RendererClass<rdrHeroSelector>(), heroes, 1, PLACES,
         {.buttonMouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .carouselMode = true, .hGap = Scale(HEROES_GAP),
          .leftOnePageButtonImageName = isRing ? "arrow_small_blue_left" : "", .mouseClickRendererCB = [this](cComponentData& clicked) { HeroClickedCB(clicked); },
          .rightOnePageButtonImageName = isRing ? "arrow_small_blue_right" : ""}));
-    for (const auto& tile : grid->AllChildren()) {
+    for (const auto& tile : mOwnHeroesGrid->AllChildren()) {
         auto& hero = dynamic_cast<rdrHeroSelector&>(*tile);
         if (hero.HeroId() != mSelectedHero->DefId) continue;
         hero.SetSelected(true);
@@ -141,22 +152,13 @@ void sceneHeroes::HeroClickedCB(const cComponentData& clicked) {
 }
 
 void sceneHeroes::Update() {
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     const cHeroDef& hero = *mSelectedHero;
     mBackground->FadeToImage("heroes_store_" + std::to_string(hero.DefId));
     mName->SetText(hero.HeroName());
     mNameBanner->colour = Look::Tint(Look::GetQuorvanFrameColor(textOf(hero.Quorvan)));
     mFaction->SetText(factionLine(hero.Quorvan, ",\n"));
-    int unlocked = 0, all = 0;
-    for (const auto& [id, any] : cGlobals::GameData->HeroDefs()) {
-        if (!any->Enabled || any->IsMob) continue;
-        ++all;
-        unlocked += player.IsHeroUnlocked(id);
-    }
-    const auto outOf = [](int part, int whole) { return std::to_string(part) + "/" + std::to_string(whole); };
-    mOwnedCount->SetText(outOf(unlocked, all));
     mHealth->SetText(std::to_string(hero.Health));
     mMana->SetText(std::to_string(hero.Mana));
-    mStars->SetText(outOf(player.GetTotalNumAchievementsEarned(hero.DefId), cGlobals::GameData->GetTotalStarsForHero(hero.DefId)));
+    mStars->SetText(outOf(cGlobals::PlayerDataMgr->GetTotalNumAchievementsEarned(hero.DefId), cGlobals::GameData->GetTotalStarsForHero(hero.DefId)));
     mTabs->ShowHero(hero);
 }

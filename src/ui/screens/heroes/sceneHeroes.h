@@ -17,6 +17,7 @@ public:
 private:
     void CreateDetails();
     void CreateHeroSelector();
+    void CreateOwnHeroesGrid();
     void CreateRotatingHeroDisplay();
     void CreateRotatingHeroesGrid();
     void Update();
@@ -29,7 +30,7 @@ private:
     ui::Ref<cKivoThreeSliceImage> mNameBanner;
     ui::Ref<cBoxLabel> mName, mFaction, mHealth, mMana, mStars, mOwnedCount;
     ui::Ref<cKivoContainer> mRotatingPanel;
-    ui::Ref<cKivoHGrid> mRotatingHeroesGrid;
+    ui::Ref<cKivoHGrid> mOwnHeroesGrid, mRotatingHeroesGrid;
     ui::Weak<rdrHeroSelector> mSelectedRenderer;
     cListener mHeroesRotated;
 };

@@ -6,6 +6,7 @@
 #include "cmpSkirmishIntroPopup.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
+#include "frame/firstVisit.h"
 #include "iOnlineScreen.h"
 #include "popups/cmpDeckSelectorPopup.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
@@ -85,11 +86,6 @@ void sceneSkirmish::CreateDeckSelector() {
 }
 
 void sceneSkirmish::CreateFilters() {
-    const auto closeOthers = [this](cDropDownMenu& menu) {
-        if (!menu.IsOpen()) return;
-        for (const auto& other : {mPlayerMenu, mRuleMenu})
-            if (other.get() != &menu) other->Close();
-    };
     const auto choose = [this](ui::Ref<cDropDownMenu> sceneSkirmish::*menu, std::string sceneSkirmish::*filter, const char* label, const std::string& neutral) {
         return [this, menu, filter, label, neutral](cComponentData& data) {
             cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
@@ -101,13 +97,11 @@ void sceneSkirmish::CreateFilters() {
         };
     };
     mPlayerMenu = mFooter->AddChildComponent(ui::New<cDropDownMenu>(L("skirmish_filter_match_type"), skirmish::visibilityOptions(), cDropDownOptions{
-        .buttonClickCB = closeOthers, .changeCB = choose(&sceneSkirmish::mPlayerMenu, &sceneSkirmish::mPlayerFilter, "skirmish_filter_match_type", skirmish::ALL_FILTER),
-        .fontSize = 21}));
+        .changeCB = choose(&sceneSkirmish::mPlayerMenu, &sceneSkirmish::mPlayerFilter, "skirmish_filter_match_type", skirmish::ALL_FILTER), .fontSize = 21}));
     mPlayerMenu->x = Scale(476), mPlayerMenu->y = Scale(704);
     const std::string any = "deck_rule_" + std::to_string(cConstants::SKIRMISH_DECK_RULE_DEF_ID);
     mRuleMenu = mFooter->AddChildComponent(ui::New<cDropDownMenu>(L("skirmish_filter_rule_type"), skirmish::ruleOptions(), cDropDownOptions{
-        .buttonClickCB = closeOthers, .changeCB = choose(&sceneSkirmish::mRuleMenu, &sceneSkirmish::mRuleFilter, "skirmish_filter_rule_type", any),
-        .fontSize = 21}));
+        .changeCB = choose(&sceneSkirmish::mRuleMenu, &sceneSkirmish::mRuleFilter, "skirmish_filter_rule_type", any), .fontSize = 21}));
     mRuleMenu->x = Scale(646), mRuleMenu->y = Scale(704);
     mFooter->AddChildComponent(mUiFactory.CreateImage(Scale(816), Scale(704), "search_frame"));
     mSearch = mFooter->AddChildComponent(ui::New<cKivoTextInput>("Komika", Scale(19), Look::COLOR_BLACK, cKivoTextInputOptions{
@@ -196,12 +190,8 @@ bool sceneSkirmish::SkirmishErrorCB(int errorId) {
 // ---- the deck
 
 void sceneSkirmish::CheckForIntroPopup() {
-    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    if (mCheckForPopup && player.GetFeatureFlag(eFeatureFlags::VIEWED_SKIRMISH_INTRO_POPUP) == 0) {
-        player.SetFeatureFlag(eFeatureFlags::VIEWED_SKIRMISH_INTRO_POPUP, 1);
-        player.SavePlayerData();
+    if (mCheckForPopup && isFirstVisit(eFeatureFlags::VIEWED_SKIRMISH_INTRO_POPUP))
         cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpSkirmishIntroPopup>());
-    }
     cPopupMgr::GetInstance().ShowNextPopup();
 }
 

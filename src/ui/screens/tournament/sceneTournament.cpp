@@ -9,6 +9,7 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cTooltipMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/firstVisit.h"
 #include "rdrRecentTournament.h"
 #include "rdrTournament.h"
 #include "rdrTournamentPlayer.h"
@@ -34,11 +35,7 @@ sceneTournament::sceneTournament(std::shared_ptr<scenedataTournament> data) : sc
     room().OnNotifyRecentTournamentListChangedCB = Bind([this] { RecentTournamentsChanged(); });
     room().OnRoomVariablesUpdatedCB = Bind([this](const cSfsRoom&) { TournamentPrepRoomVariablesUpdatedCB(); });
     EnterRoom();
-    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    if (player.GetFeatureFlag(eFeatureFlags::VIEWED_TOURNAMENT_HELP_POPUP) != 0) return;
-    player.SetFeatureFlag(eFeatureFlags::VIEWED_TOURNAMENT_HELP_POPUP, 1);
-    player.SavePlayerData();
-    showPopup(ui::New<cmpTournamentHelpPopup>());
+    if (isFirstVisit(eFeatureFlags::VIEWED_TOURNAMENT_HELP_POPUP)) showPopup(ui::New<cmpTournamentHelpPopup>());
 }
 
 void sceneTournament::CleanUp() {
