@@ -153,6 +153,17 @@ TEST_F(CardFaces, OfRowsHaveTooltips) {
     EXPECT_THROW(ui::New<rdrCard>(cRendererArgs{.Data = std::make_shared<rKivoBase>()}), cGameError);
 }
 
+TEST_F(CardFaces, TooltipsExplainWhatACardGives) {
+    constexpr int SALVAGE_CONTRACT = 949, LET_THEM_REST = 981, DOORSTOP = 17;
+    struct cCase { int Card; const char *Explained; bool IsThere; };
+    for (const cCase& c : {cCase{SALVAGE_CONTRACT, "Recycle - When it dies, its hero's abilities gain charges at random, 2 in all.", true},
+                           {LET_THEM_REST, "a creature with X attack", true}, {DOORSTOP, "Recycle", false}}) {
+        std::string all;
+        for (const auto& label : All<cKivoLabel>(*ui::New<cmpCardTooltip>(c.Card))) all += label->Text() + "|";
+        EXPECT_EQ(all.find(c.Explained) != std::string::npos, c.IsThere) << all;
+    }
+}
+
 class LiveFaces : public CardFaces {
 protected:
     LiveFaces() {

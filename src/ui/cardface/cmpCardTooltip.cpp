@@ -66,19 +66,31 @@ private:
     double mNext;
 };
 
-std::string describe(const cAbilityLevel& ability) {
+std::string describe(eAbilities ability, const std::string& level) {
     constexpr std::string_view VALUE = "[value]";
-    const std::string name = toLower(textOf(ability.Ability));
+    const std::string name = toLower(textOf(ability));
     std::string text = L("ability_name_" + name) + " - " + L("ability_" + name);
-    while (text.find(VALUE) != std::string::npos) text = replaceFirst(std::move(text), VALUE, std::to_string(ability.Level));
+    while (text.find(VALUE) != std::string::npos) text = replaceFirst(std::move(text), VALUE, level);
     return text;
 }
 
 void addAbilities(cLines& lines, const std::string& headingKey, const cAbilityLevels& abilities) {
     if (abilities.empty()) return;
     lines.Heading(headingKey);
-    for (const cAbilityLevel& ability : abilities) lines.Body(describe(ability));
+    for (const cAbilityLevel& ability : abilities) lines.Body(describe(ability.Ability, std::to_string(ability.Level)));
     lines.Gap();
+}
+
+// A keyword that the card gives to others or asks of them, if its text names it: "recycle 2", or "creatures with burn".
+void addMentioned(cLines& lines, eAbilities ability, const std::string& text) {
+    constexpr const char *DIGITS = "0123456789", *ANY_LEVEL = "X";
+    const std::string word = toLower(L("ability_name_" + toLower(textOf(ability))));
+    const auto isLetter = [&text](std::size_t at) { return at < text.size() && std::isalpha(static_cast<unsigned char>(text[at])); };
+    std::size_t at = text.find(word);
+    while (at != std::string::npos && (isLetter(at - 1) || isLetter(at + word.size()))) at = text.find(word, at + 1);
+    if (at == std::string::npos) return;
+    const std::string rest = text.substr(std::min(at + word.size() + 1, text.size())), level = rest.substr(0, rest.find_first_not_of(DIGITS));
+    lines.Body(describe(ability, level.empty() ? ANY_LEVEL : level));
 }
 
 void addDemigod(cLines& lines, int id) {
@@ -101,11 +113,12 @@ ui::Rect cmpCardTooltip::TextRoom() const {
 void cmpCardTooltip::ShowText(const cCardDef& card, const cCreatureInst* creature) {
     constexpr double SMALLEST = 9;
     double size = cGlobals::UsesSingleFont() ? 19 : 16;
-    while (!WriteLines(card, creature, size) && size > SMALLEST) --size;
+    if (creature || !WriteLines(card, creature, size, true))
+        while (!WriteLines(card, creature, size) && size > SMALLEST) --size;
     ShowSet(card);
 }
 
-bool cmpCardTooltip::WriteLines(const cCardDef& card, const cCreatureInst* creature, double bodySize) {
+bool cmpCardTooltip::WriteLines(const cCardDef& card, const cCreatureInst* creature, double bodySize, bool explainsAll) {
     for (auto& child : std::vector(mPanel->Children())) {
         child->Remove();
         child->CleanUp();
@@ -116,11 +129,19 @@ bool cmpCardTooltip::WriteLines(const cCardDef& card, const cCreatureInst* creat
     std::string subtypes;
     for (const std::string& subtype : *(creature ? creature->Subtypes : card.Subtypes)) subtypes += L("subtype_" + subtype) + " ";
     lines.Subtitle(subtypes);
-    if (const auto* definition = dynamic_cast<const cCreatureCardDef*>(&card)) {
+    const auto* definition = dynamic_cast<const cCreatureCardDef*>(&card);
+    if (definition) {
         if (definition->IsDemigod) addDemigod(lines, card.DefId);
         addAbilities(lines, "creature_card_tooltip_abilities", creature ? abilitiesOf(*creature, ALL_POSITIVE_ABILITIES) : abilitiesOf(*definition));
         if (creature) addAbilities(lines, "creature_card_tooltip_status_effects", abilitiesOf(*creature, ALL_STATUS_EFFECTS));
     }
+    if (!explainsAll) return lines.Fit();
+    const std::string text = card.DescriptionLocalized();
+    const auto explain = [&](eAbilities ability) {
+        if (!definition || definition->Abilities[std::size_t(ability)] <= 0) addMentioned(lines, ability, text);
+    };
+    std::ranges::for_each(ALL_POSITIVE_ABILITIES, explain);
+    std::ranges::for_each(ALL_STATUS_EFFECTS, explain);
     return lines.Fit();
 }
 

@@ -21,7 +21,8 @@ public:
 
 private:
     void ShowText(const cCardDef&, const cCreatureInst*);
-    bool WriteLines(const cCardDef&, const cCreatureInst*, double bodySize);        // whether they fit
+    // Whether they fit. `explainsAll`: also keywords that the card only speaks of.
+    bool WriteLines(const cCardDef&, const cCreatureInst*, double bodySize, bool explainsAll = false);
     void ShowSet(const cCardDef&);
     ui::Rect TextRoom() const;
 
