@@ -125,6 +125,21 @@ TEST_F(AccountScreens, ANameIsAskedForWhenItsFieldIsLeft) {
     EXPECT_EQ(Call("CheckIfUsernameExists"), "");
 }
 
+TEST_F(AccountScreens, AFormWithoutAnAnswerComesBackFilled) {
+    for (const bool isFirst : {true, false}) {
+        Open<cRegisterAccountForm>(SCENE_TYPE_REGISTER_DOTCOM_ACCOUNT, {"token", "rowan@example.org", "owl", 0, "eng", nullptr, &Service()});
+        if (isFirst) {
+            Type("password", "lanterns");
+            Type("name", "Rowan");
+            Press("repeat_password");                   // the server is asked about the name
+            Scenes().PopStack();
+        }
+    }
+    for (const auto& [field, text] : std::map<std::string, std::string>{{"name", "Rowan"}, {"password", "lanterns"}, {"repeat_password", ""}})
+        EXPECT_EQ(dynamic_cast<cKivoTextInput&>(*app().stage->Find(field)).Text(), text);
+    accountForm::Unanswered = std::nullopt;
+}
+
 TEST_F(AccountScreens, ALinkIsOrderedForARealAddress) {
     for (const char* good : {"rowan@example.org", "r@e.com", "0+a,b.c-_@a_b-c.d.info", "a@b..com"}) EXPECT_TRUE(sceneRegisterDotcomEmail::ValidateEmail(good)) << good;
     for (const char* bad : {"", "@e.com", ".a@e.com", "a@e", "a@.com", "a@e.c", "a@e.museum", "a@e.c0m", " a@e.com", "a@e.com ", "a b@e.com", "a@@e.com", "a.b"})

@@ -47,8 +47,12 @@ void cEmailPortalInst::Register(const std::string& email, const std::string& pas
 }
 
 void cEmailPortalInst::LoginAfterRegister(const cServiceResult& result) {
-    if (cWebPage::Page && !mAdSource.value_or("").empty()) cWebPage::Page->Call("RegistrationComplete", {*mAdSource});
+    ReportRegistration();
     SuccessfulLogin(result, mLoginCB);
+}
+
+void cEmailPortalInst::ReportRegistration() {
+    if (cWebPage::Page && !mAdSource.value_or("").empty()) cWebPage::Page->Call("RegistrationComplete", {*mAdSource});
 }
 
 cJson cEmailPortalInst::GetPortalUserData() const {

@@ -18,6 +18,7 @@ public:
 protected:
     cEmailPortalInst(const cJson& options, std::unique_ptr<cEmailSyncService> service, std::string priceKey);
     virtual void ReadPageTokens();
+    virtual void ReportRegistration();                  // to those who brought the player
     virtual void ShowLogin(const std::string& errorMessage);
 
     const std::unique_ptr<cEmailSyncService> mService;

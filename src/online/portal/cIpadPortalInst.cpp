@@ -117,9 +117,9 @@ void cIpadPortalInst::Register(const std::string& email, const std::string& pass
         });
 }
 
-void cIpadPortalInst::LoginAfterRegister(const cServiceResult& result) {
+void cIpadPortalInst::ReportRegistration() {
+    cIOSPortalInst::ReportRegistration();
     QuorvansExtension::ZETURegisterEvent();
-    cIOSPortalInst::LoginAfterRegister(result);
 }
 
 void cIpadPortalInst::IpadLoginSuccess(const cServiceResult& result, cLoginCB callback) {

@@ -44,7 +44,7 @@ public:
     // ---- accounts
     void Login(cLoginCB callback) override;
     void Register(const std::string& email, const std::string& password, cResultCB callback) override;
-    void LoginAfterRegister(const cServiceResult& result) override;
+    void ReportRegistration() override;
     void IpadLoginSuccess(const cServiceResult& result, cLoginCB callback);     // by e-mail
     void LoginFacebook(cDoneCB success, cErrorCB error);
     void LoginAsGuest(cDoneCB success, cErrorCB error);

@@ -63,7 +63,7 @@ std::string storedEmail();
 void storeEmail(const std::string& email);
 // What has been typed, while the server has not answered yet: when the game must start again, the form comes back as it was.
 struct cTyped {
-    std::string Email, Password, Confirmation;
+    std::string Email, Name, Password, Confirmation;    // the name: of an account by link
     bool IsRegistration = false;
 };
 inline std::optional<cTyped> Unanswered;

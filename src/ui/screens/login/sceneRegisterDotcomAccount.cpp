@@ -19,11 +19,21 @@ sceneRegisterDotcomAccount::sceneRegisterDotcomAccount(std::shared_ptr<scenedata
     mVerifyPassword = {mUiFactory, line.Below(2 * DISTANCE), "register_password2_text", password, "repeat_password"};
     mRegisterButton = accountForm::addMainButton(mUiFactory, "register_submit_button", "register", false, [this](cComponentData&) { RegisterClickCB(); }, 246);
     mNameLeft = mDisplayName.Box->Listen(ui::On::FocusOut, this, [this](ui::Event&) { CheckUsernameCB(); });
+    const auto typed = std::exchange(accountForm::Unanswered, std::nullopt);
+    if (!typed || typed->Name.empty()) return;
+    mDisplayName.Box->SetText(typed->Name), mPassword.Box->SetText(typed->Password), mVerifyPassword.Box->SetText(typed->Confirmation);
+    if (!typed->Password.empty()) PasswordChangeCB();
+    CheckUsernameCB();
 }
 
 void sceneRegisterDotcomAccount::CleanUp() {
+    if (!CleanedUp() && accountForm::Unanswered) KeepTyped();           // and what has been added since
     if (mNameLeft) mNameLeft->live = false;             // the field loses the focus when it goes
     sceneBase::CleanUp();
+}
+
+void sceneRegisterDotcomAccount::KeepTyped() const {
+    accountForm::Unanswered = {.Email = accountForm::addressOf(mData.Email), .Name = mDisplayName.Text(), .Password = mPassword.Text(), .Confirmation = mVerifyPassword.Text()};
 }
 
 // ---- the name
@@ -45,10 +55,12 @@ void sceneRegisterDotcomAccount::CheckUsernameCB() {
     mDisplayName.Clear();
     mDisplayName.Note.Say(L("register_checking_username"));
     mRegisterButton->SetEnabled(false);
+    KeepTyped();
     mData.SyncService->CheckIfUsernameExists(name, Bind([this](const cServiceResult& result) { CheckUsernameAMFCallback(result); }));
 }
 
 void sceneRegisterDotcomAccount::CheckUsernameAMFCallback(const cServiceResult& result) {
+    accountForm::Unanswered = std::nullopt;
     mValidUsername = result.result == cServiceResult::OK;
     mDisplayName.Show(mValidUsername, mValidUsername ? nullptr : "register_username_taken");
     mCheckUsernameInProgress = false;
@@ -70,12 +82,14 @@ void sceneRegisterDotcomAccount::SetFormEnabled(bool on) {
 
 void sceneRegisterDotcomAccount::RegisterClickCB() {
     SetFormEnabled(false);
+    KeepTyped();
     mData.SyncService->RegisterByLink({.VerifyToken = mData.VerifyToken, .Email = mData.Email, .Source = mData.Source, .Age = mData.Age,
                                        .Language = mData.Language, .Name = mDisplayName.Text(), .Password = mPassword.Text()},
                                       Bind([this](const cServiceResult& result) { RegisterCB(result); }));
 }
 
 void sceneRegisterDotcomAccount::RegisterCB(const cServiceResult& result) {
+    accountForm::Unanswered = std::nullopt;
     if (result.result == cServiceResult::OK) {
         for (accountForm::cLine* line : {&mDisplayName, &mPassword, &mVerifyPassword}) line->Clear();
         accountForm::storeEmail(accountForm::addressOf(mData.Email));           // he has not typed it here

@@ -18,6 +18,7 @@ private:
     void PasswordChangeCB();
     void CheckRegisterButton() { mRegisterButton->SetEnabled(mValidUsername && mValidPasswords && !mCheckUsernameInProgress); }
     void SetFormEnabled(bool on);
+    void KeepTyped() const;                             // until the server has answered
     void RegisterClickCB();
     void RegisterCB(const cServiceResult& result);
 
