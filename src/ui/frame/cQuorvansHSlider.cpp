@@ -32,11 +32,12 @@ void cQuorvansHSlider::CleanUp() {
 
 // The bar's picture is a strip, one unit wide. A frame lies over it, and then the whole bar takes the taps.
 void cQuorvansHSlider::CreateBar() {
-    const double height = Scale(BAR_HEIGHT);
+    constexpr double CORNER = 6;
+    const double height = Scale(BAR_HEIGHT), width = mBarWidth - (mOptions.frameImageName.empty() ? 0 : 2 * Scale(CORNER));
     const auto strip = cResourceMgr::GetInstance().getBitmapAsset("progressbar");
     const cKivoOptions centred{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
     mBarImage = mUiFactory.CreateImageFromBitmapData(0, 0,
-        cResourceMgr::GetInstance().getBitmapAssetScaled("progressbar", mBarWidth / strip->Width(), height / strip->Height()), {}, centred);
+        cResourceMgr::GetInstance().getBitmapAssetScaled("progressbar", width / strip->Width(), height / strip->Height()), {}, centred);
     ui::Ref<cKivoComponent> tapArea = mBarImage;
     if (!mOptions.frameImageName.empty()) {
         mFrameImage = mUiFactory.CreateImage(0, 0, mOptions.frameImageName, {}, centred);

@@ -45,9 +45,10 @@ double cmpSmallMessagePopup::AddPicture(const cSmallMessagePopupData& data, cKiv
         card->filters = {Look::DropShadow};
         card->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .vCenter = Scale(10)});
     }
+    constexpr double AIR = 10;
     double width = 0;
     for (const auto& picture : box->Children()) width = std::max(width, picture->Width());
-    return width > 0 ? box->x + (box->Width() + width) / 2 : 0;
+    return width > 0 ? box->x + (box->Width() + width) / 2 + Scale(AIR) : 0;
 }
 
 void cmpSmallMessagePopup::AddTexts(const cSmallMessagePopupData& data, cKivoComponent& frame, double left) {

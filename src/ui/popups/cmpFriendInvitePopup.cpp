@@ -48,10 +48,10 @@ void cmpFriendInvitePopup::CreateControls() {
 // ---- what it brings
 
 void cmpFriendInvitePopup::CreateRewardContainer(int rung, const cFriendRewardDef& reward) {
-    constexpr double X = 136, Y = 88, STEP = 116, WIDTH = 174, GAP = 6, COIN = .9;
+    constexpr double X = 136, Y = 88, STEP = 116, WIDTH = 174, GAP = 6, COIN = .9, BESIDE = 28;
     const double top = Scale(Y + rung * STEP);
     const bool isMany = reward.ItemQuantity > 1, isCard = reward.ItemType == "CARD";
-    const double iconY = isCard ? 66 : 58, rewardY = isCard ? 90 : 78;          // a card is taller
+    const double iconY = isCard ? 69 : 58, rewardY = isCard ? 56 : 78, aside = isCard ? BESIDE : 0;        // a card has no room below it
     const auto friends = mPanelFactory.CreateHGroup(0, 0, {
         mPanelFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(32), {.text = std::to_string(reward.FriendsRequired)}),
         mPanelFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKelmScot, Scale(20),
@@ -71,9 +71,9 @@ void cmpFriendInvitePopup::CreateRewardContainer(int rung, const cFriendRewardDe
         icon = mPanelFactory.CreateImage(0, 0, isCoins ? "header_coin" : "header_gem", {.bitmapDataScale = COIN}, {.filters = std::vector{Look::DropShadow}});
         text = replaceFirst(L(isCoins ? "invite_reward_coins" : "invite_reward_gems"), isCoins ? "[Coins]" : "[Gems]", L(isMany ? currency + "_plural" : currency));
     }
-    icon->x = Scale(X + WIDTH / 2) - icon->Width() / 2;
+    icon->x = Scale(X + WIDTH / 2 - aside) - icon->Width() / 2;
     icon->y = top + Scale(iconY) - icon->Height() / 2;
-    mPanelFactory.CreateLabelIn({Scale(X), top + Scale(rewardY), Scale(WIDTH), Scale(26)}, Look::LabelStyleGoldKomika, Scale(20),
+    mPanelFactory.CreateLabelIn({Scale(X + aside), top + Scale(rewardY), Scale(WIDTH), Scale(26)}, Look::LabelStyleGoldKomika, Scale(20),
                                 {.text = std::to_string(reward.ItemQuantity) + " " + text, .textAlign = ui::TextStyle::Centre}, {.mouseEnabled = false});
 }
 

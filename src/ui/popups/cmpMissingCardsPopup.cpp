@@ -41,11 +41,8 @@ cmpMissingCardsPopup::cmpMissingCardsPopup(cDeckDef deck, cStoreMgr::cCopies mis
         {.bottom = -Scale(25), .hAlign = eKivoHAlign::CENTER, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "buy", .vAlign = eKivoVAlign::BOTTOM}));
 
     mBanner = mUiFactory.CreateImage(0, below, "scroll_missing_cards", {.bitmapDataScale = BANNER_SCALE}, {.hAlign = eKivoHAlign::CENTER});
-    auto words = mBanner->AddChildComponent(ui::New<cKivoContainer>(Scale(555 * BANNER_SCALE), Scale(98 * BANNER_SCALE)));
-    words->y = Scale(42 * BANNER_SCALE);
-    words->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER});
-    auto notice = words->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, Scale(26),
-        {.text = L("popup_missing_cards_promo_cards_text")}, {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .vCenter = Scale(2)}));
+    auto notice = mBanner->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, Scale(26),
+        {.text = L("popup_missing_cards_promo_cards_text")}, {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}));
     cQuorvansKivoFactory::FitLabel(*notice, Scale(480));
 
     ShowPopupCB = [this] {

@@ -8,8 +8,10 @@
 
 using Look = cQuorvansUiConstants;
 
+static constexpr double LEFT_SIZE = 36;
+
 rdrCraftingEssence::rdrCraftingEssence(cRendererArgs args) : rdrKivoBase(std::move(args)) {
-    constexpr double TOP = 22, BEADS = .85, BEADS_BOTTOM = 26, LEFT_SIZE = 36, LEFT_BOTTOM = 25, USED_SIZE = 20, USED_TOP = 5;
+    constexpr double TOP = 22, BEADS = .85, BEADS_BOTTOM = 26, LEFT_BOTTOM = 25, USED_SIZE = 20, USED_TOP = 5;
     mUiFactory.CreateContainer(0, 0, Width(), Height());
     mEssence = mUiFactory.AddComponent(0, 0, ui::New<cKivoImage>(nullptr, cKivoImageOptions{.clickCB = [this](cComponentData&) {
         if (const auto selected = Row().SelectedCB) selected(*this);
@@ -49,8 +51,8 @@ void rdrCraftingEssence::SetAmountUsed(int amount) {
 }
 
 void rdrCraftingEssence::ShowAmounts() {
-    constexpr double INSIDE_PICTURE = 10;
-    mLeft->SetText("x" + std::to_string(AmountHeld() - AmountUsed()));
+    constexpr double INSIDE_PICTURE = 10, BETWEEN = 10;
+    cQuorvansKivoFactory::SetFittingText(*mLeft, "x" + std::to_string(AmountHeld() - AmountUsed()), Scale(LEFT_SIZE), Width() - Scale(BETWEEN));
     mLeft->SetLeft(std::min(std::floor(mEssence->Width() / 2) - Scale(INSIDE_PICTURE), Width() - mLeft->Width()));
     mUsed->SetText("(" + std::to_string(AmountUsed()) + ")");
     mUsed->visible = AmountUsed() > 0;

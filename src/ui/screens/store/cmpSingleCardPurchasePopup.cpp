@@ -9,7 +9,7 @@
 using Look = cQuorvansUiConstants;
 
 cmpSingleCardPurchasePopup::cmpSingleCardPurchasePopup(int id, bool isFoil, bool isLimitedEdition) {
-    constexpr double TITLE_TOP = 14, TITLE_WIDTH = 320, CARD_LEFT = 60, CARD_BOX = 138, TEXT_RIGHT = 50, TEXT_WIDTH = 290, MESSAGE_WIDTH = 230;
+    constexpr double TITLE_TOP = 14, TITLE_WIDTH = 320, CARD_LEFT = 60, CARD_BOX = 138, TEXT_RIGHT = 57, TEXT_WIDTH = 322, MESSAGE_WIDTH = 230;
     const cKivoOptions CENTRED{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
     auto frame = mUiFactory.CreateImage(0, 0, "popup_small", {}, CENTRED);
     const auto close = [](cComponentData&) {

@@ -18,7 +18,7 @@ cmpStoreArsenalBundle::cmpStoreArsenalBundle(const cBundleDef& bundle) : mBundle
 
     Write({60, 420, 330, 50}, Look::LabelStyleWhiteKelmScot, 36, L("bundle_arsenal_buy_now_text"));
     auto button = mUiFactory.CreateQuorvansPurchaseButton(Look::BUTTON_SIZE_54_135_ORANGE, [this](cComponentData&) { Purchase(); }, eCurrencyType::CURRENCY_TWO,
-        bundle.Price2, {.fontSizeOverride = Scale(32)},
+        bundle.Price2, {.fontSizeOverride = Scale(32), .labelAlignRight = true},
         {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "buy_gems_" + bundle.Identifier});
     button->x = Scale(225) - button->Width() / 2, button->y = Scale(476);
     Write({60, 552, 330, 32}, Look::LabelStyleWhiteKelmScot, 20, L("bundle_arsenal_hurry_text"));
