@@ -183,9 +183,9 @@ void cmpRotatingAd::PurchaseBundle(const cBundleDef& bundle, bool isForGems) {
         if (bundle.PurchaseOnlyOnce) update();
     };
     if (isForGems)
-        askAndBuyBundle(bundle, [own](const std::string& result, const cJson&) {
+        askAndBuyBundle(bundle, [own, &bundle](const std::string& result, const cJson&) {
             if (result != cStoreMgr::PURCHASE_OK) return;
-            showThanks("store_special_bundle_purchase_popup_title", "store_special_bundle_purchase_with_currency_popup_message");
+            thankForBundle(bundle);
             own();
         });
     else

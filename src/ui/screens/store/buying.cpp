@@ -51,13 +51,15 @@ void buyForMoney(const std::string& item, std::function<void(const cJson&)> boug
     });
 }
 
-void showThanks(const char* titleKey, const char* messageKey, const std::string& icon, double iconScale) {
+static void thank(const char* titleKey, const std::string& message, const std::string& icon = "popup_icon_save_deck", double iconScale = 1) {
     cPopupMgr& popups = cPopupMgr::GetInstance();
     popups.QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
-        .TitleText = L(titleKey), .MessageText = L(messageKey), .IconName = icon, .CloseButton = true,
+        .TitleText = L(titleKey), .MessageText = message, .IconName = icon, .CloseButton = true,
         .Buttons = {cSmallMessagePopupButtonData{L("okay"), nullptr, cQuorvansUiConstants::BUTTON_SIZE_60_150_GREEN}}, .IconScale = Scale(iconScale)}));
     popups.ShowNextPopup();
 }
+
+void showThanks(const char* titleKey, const char* messageKey, const std::string& icon, double iconScale) { thank(titleKey, L(messageKey), icon, iconScale); }
 
 void showWaitingPopups() {
     cPopupMgr::GetInstance().ShowNextPopup();
@@ -93,6 +95,12 @@ void askAndBuyBundle(const cBundleDef& bundle, Shop::cResultCB done) {
                   if (result == Shop::PURCHASE_FAILED_REMOTE_ERROR) showOfferOver();        // the sale has ended behind the question
                   done(result, data);
               }, false);
+}
+
+void thankForBundle(const cBundleDef& bundle) {
+    std::string cards;
+    for (const int card : bundle.CardDefIds) cards += (cards.empty() ? "" : ", ") + cGlobals::GameData->GetCardDef(card).CardNameLocalized();
+    thank("store_special_bundle_purchase_popup_title", replaceFirst(L("store_special_bundle_purchase_with_currency_popup_message"), "[cards]", cards));
 }
 
 void keepPurchase(const std::string& item) {

@@ -21,6 +21,7 @@ void countOpenedPacks(const std::vector<int>& packs);   // in the player's recor
 bool makeLimitedEdition(const std::vector<int>& cards); // those that the player has; whether there was any to change
 
 void askAndBuyBundle(const cBundleDef& bundle, cStoreMgr::cResultCB done);     // its cards, for gems
+void thankForBundle(const cBundleDef& bundle);          // for gems or coins, and names the cards
 void ownBundle(const cBundleDef& bundle);               // keeps it, with all its cards in their limited edition, if it has one
 void keepPurchase(const std::string& item);             // in the player's records, and what it leads to
 

@@ -110,7 +110,7 @@ void cmpPreSale::CreateSpecialBundleLayout() {
     const cBundleDef& bundle = *mSpecialBundle;
     const std::string& id = bundle.Identifier;
     CreateFrame({.SetIcon = PictureOf(bundle, &cBundleDef::cExtraData::SetIcon, "set_logo_1"), .Title = L(id + "_sale_title"),
-                 .Contents = {L(id + "_sale_contains_text"), L(id + "_contains_text_1"), L(id + "_contains_text_2")}});
+                 .Contents = {L(id + "_sale_contains_text"), replaceFirst(L(id + "_contains_text_1"), "[amount]", std::to_string(bundle.CardDefIds.size())), L(id + "_contains_text_2")}});
     CreateCards();
     mUiFactory.CreateImage(Scale(800), Scale(310), "starter_gems");
     if (bundle.PurchaseOnlyOnce && player().HasPurchasedItem(id)) {
@@ -165,7 +165,7 @@ void cmpPreSale::PurchaseForMoney() {
 static Shop::cResultCB boughtForCurrency(const cBundleDef& bundle, std::function<void()> redraw) {
     return [&bundle, redraw = std::move(redraw)](const std::string& result, const cJson&) {
         if (result != Shop::PURCHASE_OK) return;
-        showThanks("store_special_bundle_purchase_popup_title", "store_special_bundle_purchase_with_currency_popup_message");
+        thankForBundle(bundle);
         keepPurchase(bundle.Identifier);
         redraw();
     };
