@@ -77,6 +77,7 @@ bool cmpHeader::IsHidingUnownedCards() const { return mHideUnowned->Selected(); 
 void cmpHeader::SetCollectionStoreMode(bool on) {
     mStoreRefresh.Paper->visible = on;
     SetEnergyVisible(!on);
+    if (on) SecondPassedCB();                           // which knows how long the offers last
 }
 
 void cmpHeader::ShowSet(const std::string& iconName, int owned, int all) {

@@ -100,7 +100,9 @@ void cmpSearchingForOpponent::JoinPool() {
     });
     mArenaClient.OnJoinLiveplayPoolCB = Bind([this](bool success) {
         mArenaClient.OnJoinLiveplayPoolCB = nullptr;
-        if (!success) return cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        if (!success)
+            return cPopupMgr::GetInstance().CreateSimplePopup(L("server_start_battle_failed_title"), L("server_start_battle_failed_liveplay_not_enabled"),
+                                                              "popup_icon_error", L("server_start_battle_failed_ok"));
         mTimeLeftLabel->SetText(std::to_string(COUNTDOWN_TIME));
         mCountdownTimer = ui::App::Current().time.Every(this, 1, [this] { Tick(); });
     });

@@ -107,6 +107,7 @@ void cmpSidebar::RemoveTournamentChat() {
 
 void cmpSidebar::LocalizationsChanged() {
     for (int index = 0; index < NUM_TABS; ++index) Tab(index).SetLabelText(tabText(index));
+    TabClickedCB(mTabs->ActiveIndex(), -1);
 }
 
 void cmpSidebar::FriendsReceived() {

@@ -43,6 +43,7 @@ void sceneCollection::OnGetGemShopCards() {
     const cDynamicStoreData* prices = server().GemShopPriceDataForExpansion(mSelectedExpansion);
     if (!prices) return;                                // those of a set that he has left meanwhile
     mQuestion.Close();
+    cGlobals::Header->SetCollectionStoreMode(true);     // until there are others
     auto rows = std::make_shared<std::vector<cKivoRow>>();
     for (const int card : prices->GetCardDefIds())
         rows->push_back(std::make_shared<rCollectionStoreCardData>(card, mSelectedExpansion == CORE_SET ? eCurrencyType::CURRENCY_ONE : eCurrencyType::CURRENCY_TWO,
