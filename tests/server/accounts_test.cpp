@@ -151,8 +151,9 @@ TEST_F(Accounts, AGuestIsKnownByHisSecretAlone) {
 TEST_F(Accounts, AfterADeathEitherTheLinkWorksOrTheNewPassword) {
     cWebClient(mServer->Address()).Register("fox@example.org");
     std::string password = "digest";
+    constexpr int FOR_THE_ANSWER = -1;
     int changed = 0;
-    for (const int waited : {0, 2, 10, 20, 25, 30, 35, 40, 50, 400}) {          // milliseconds
+    for (const int waited : {0, 2, 10, 20, 25, 30, 35, 40, 50, FOR_THE_ANSWER}) {       // milliseconds
         const std::string token = OrderPassword("fox@example.org"), next = "after" + std::to_string(waited);
         {
             std::jthread window([&] {
@@ -160,7 +161,8 @@ TEST_F(Accounts, AfterADeathEitherTheLinkWorksOrTheNewPassword) {
                     cWebClient(mServer->Address()).Call(ACCOUNTS + "ResetPassword", {token, next});
                 } catch (const std::exception&) {}      // the server is gone
             });
-            std::this_thread::sleep_for(std::chrono::milliseconds(waited));
+            if (waited == FOR_THE_ANSWER) window.join();
+            else std::this_thread::sleep_for(std::chrono::milliseconds(waited));
             mServer->End(SIGKILL);
         }
         Start();
