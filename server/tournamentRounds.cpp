@@ -81,8 +81,9 @@ void cTournaments::AdvanceMatches(cState& tournament) {
     Save(tournament);
 }
 
+// Whoever is missing gets a moment: his line may have broken just now, or he still fights elsewhere.
 void cTournaments::BeginBattle(cState& tournament, std::size_t place) {
-    constexpr double FOR_ANOTHER_BATTLE = 60;
+    constexpr double MOMENT = 60;
     cPairing& match = tournament.Matches.back()[place];
     std::array<const cSeat*, 2> seats{};
     std::array<bool, 2> isHere{}, isBusy{};
@@ -91,12 +92,11 @@ void cTournaments::BeginBattle(cState& tournament, std::size_t place) {
         isHere[side] = IsPresent(tournament, seats[side]->Player);
         isBusy[side] = mBattles.IsFighting(seats[side]->Player);
     }
+    const bool isMissing = !isHere[0] || !isHere[1] || isBusy[0] || isBusy[1];
+    if (isMissing && Now() <= match.End + MOMENT / mGame.Settings().Hurry) return;
     if (isHere[0] != isHere[1]) return WinBattle(tournament, match, isHere[0] ? 0 : 1);
     if (!isHere[0]) return WinBattle(tournament, match, std::pair(seats[0]->Rank, match.Seats[0]) < std::pair(seats[1]->Rank, match.Seats[1]) ? 0 : 1);
-    if (isBusy[0] || isBusy[1]) {                       // he still fights elsewhere
-        if (Now() > match.End + FOR_ANOTHER_BATTLE / mGame.Settings().Hurry) WinBattle(tournament, match, isBusy[0] ? 1 : 0);
-        return;
-    }
+    if (isMissing) return WinBattle(tournament, match, isBusy[0] ? 1 : 0);
     match.State = eTournamentMatchState(int(match.State) + 1);
     match.End = InMinutes(definitionOf(tournament).MaxBattleLengthDurationMinutes);
     TellMatch(tournament, match);                       // first: the battle asks for it
