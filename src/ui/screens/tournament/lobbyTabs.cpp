@@ -81,7 +81,13 @@ void sceneTournamentLobby::RefreshStandings() {
 
 // ---- prizes
 
+// Most who come and go change no prize. A button that is pressed stays then.
 void sceneTournamentLobby::CreatePayouts() {
+    const cTournament& tournament = Tournament();
+    const auto& schedule = tournament.ScheduleData;
+    const bool isBetterHalfPaid = schedule && schedule->RewardTop50PercentWithCreditAmount > 0;
+    const std::array depends{schedule ? schedule->PayoutDefId : -1, tournament.NumberOfRounds, isBetterHalfPaid ? int(tournament.Players.size()) : 0};
+    if (std::exchange(mPayoutsDepend, depends) == depends && mPayouts) return;
     discard(mPayouts);
-    mPayouts = mTabs[TAB_PAYOUTS]->AddChildComponent(ui::New<cmpTournamentPrizes>(Tournament()));
+    mPayouts = mTabs[TAB_PAYOUTS]->AddChildComponent(ui::New<cmpTournamentPrizes>(tournament));
 }

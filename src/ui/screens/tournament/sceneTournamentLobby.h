@@ -108,5 +108,6 @@ private:
     std::array<ui::Ref<cKivoContainer>, TABS> mTabs;    // the last one only where there is a sideshow
     std::array<ui::Ref<cKivoImage>, TABS> mTabButtons;  // disabled: its tab is shown
     ui::Ref<cKivoTouchGrid> mStandingsGrid;
-    ui::Ref<cmpTournamentPrizes> mPayouts;                  // on its tab, made anew with each player
+    ui::Ref<cmpTournamentPrizes> mPayouts;              // on its tab
+    std::array<int, 3> mPayoutsDepend{};                // on these; whatever changes them makes the prizes anew
 };
