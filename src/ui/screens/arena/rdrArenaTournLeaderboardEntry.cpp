@@ -17,7 +17,7 @@ rdrArenaTournLeaderboardEntry::rdrArenaTournLeaderboardEntry(cRendererArgs args)
         if (mEntry) showPlayerProfile(mEntry->LeaderboardEntry.PlayerInfo.PlayerId);
     });
     const cKivoOptions deaf{.mouseChildren = false, .mouseEnabled = false};
-    mIcon = mUiFactory.CreateImage(Scale(8), Scale(4), "light_1", {.bitmapDataScale = .5}, deaf);
+    mIcon = mUiFactory.CreateImage(Scale(6), Scale(2), "light_1", {.bitmapDataScale = .5}, deaf);
     mUiFactory.CreateImage(Scale(5), Scale(1), "player_frame_tie", {}, deaf)->colour.mul = {205 / 128.f, 142 / 128.f, 12 / 128.f, 1};
     mName = mUiFactory.CreateLabelWithStyle(Scale(76), Scale(4), Look::LabelStyleHeaderKelmScot, Scale(NAME_SIZE), {}, deaf);
     mRank = mUiFactory.CreateLabelWithStyle(0, Scale(14), Look::LabelStyleHeaderKelmScot, Scale(28), {}, deaf);
