@@ -107,9 +107,9 @@ TEST_F(MainMenu, CountsWhatWaits) {
         client.OnExtensionResponse(command, reply);
     };
     cConnectionMgr& server = *cGlobals::ConnectionMgr;
-    server.GuildClient.Guild->GuildId = 7;
     Open();
     const std::string before = Texts();
+    server.GuildClient.OnRoomVariablesUpdatedCB(cSfsRoom());        // an invitation has been waiting in his mail
     // in progress; done, with its reward collected; done, but not collected; locked
     receive(server.ZoneLadderClient, 'b', {{"c", "[[1,[1,5,2,0,0,9,0,0,1]],[2,[1,5,5,0,0,0,0,0,1]],[3,[1,5,5,0,0,9,0,0,1]],[4,[1,5,0,0,0,9,0,0,0]]]"}}, {{"h", 5}});
     receive(server.GuildClient, 'u', {{"y", "[[8,100,2],[9,200,3]]"}});
@@ -119,6 +119,7 @@ TEST_F(MainMenu, CountsWhatWaits) {
         EXPECT_EQ(before.find(count), std::string::npos);
         EXPECT_NE(Texts().find(count), std::string::npos) << count << " in " << Texts();
     }
+    EXPECT_EQ(Texts().find(L("scene_main_join_a_guild_text")), std::string::npos);
     ExpectPicture("main_menu_counters");
     server.GuildClient.Guild->GuildId = -1;
     cGlobals::PlayerDataMgr->SmartfoxMailbox = cJson::array();

@@ -20,7 +20,7 @@ static cConnectionMgr& server() { return *cGlobals::ConnectionMgr; }
 void sceneMainMenu::AskForCounters() {
     server().ZoneLadderClient.OnGetLadderQuestsCB = Bind([this](const cZoneLadderClient::cQuestsReply& reply) { QuestsReceived(reply); });
     server().ZoneLadderClient.SendGetLadderQuests();
-    if (server().GuildClient.Guild->GuildId != -1) AskForWars();
+    AskForWars();
     server().ZonePlayerClient.OnGetPlayerMailboxCB = Bind([this] { ShowMailCount(); });
     server().ZonePlayerClient.SendGetPlayerMailbox();
     server().ZoneTournamentClient.OnGetNextTournamentCB = Bind([this](std::int64_t time, int type) {
@@ -47,6 +47,7 @@ void sceneMainMenu::QuestsReceived(const cZoneLadderClient::cQuestsReply& reply)
     mQuests->Show(std::to_string(left), L("scene_main_arena_quests_to_complete_text"));
 }
 
+// Or as soon as he has a guild: an invitation may wait in his mail.
 void sceneMainMenu::AskForWars() {
     cGuildClient& guild = server().GuildClient;
     guild.OnGetWarStatusDataCB = Bind([this](const std::vector<cGuildWarStatus>& wars) { WarsReceived(wars); });
@@ -61,7 +62,7 @@ void sceneMainMenu::WarsReceived(const std::vector<cGuildWarStatus>& wars) {
     int battles = 0;
     for (const cGuildWarStatus& war : wars) battles += war.PlayerBattlesRemaining;
     mWars->Show(std::to_string(battles), L("scene_main_battles_remaining_text"));
-    if (mJoinGuild) mJoinGuild->visible = false;        // he has just accepted an invitation
+    if (mJoinGuild) mJoinGuild->visible = false;
     cNotificationMgr* const reminders = cGlobals::NotificationMgr;
     if (!reminders) return;
     reminders->SetGuildWarBattlesLeft(battles);
