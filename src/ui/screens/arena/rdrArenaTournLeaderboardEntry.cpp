@@ -17,13 +17,13 @@ rdrArenaTournLeaderboardEntry::rdrArenaTournLeaderboardEntry(cRendererArgs args)
         if (mEntry) showPlayerProfile(mEntry->LeaderboardEntry.PlayerInfo.PlayerId);
     });
     const cKivoOptions deaf{.mouseChildren = false, .mouseEnabled = false};
-    mIcon = mUiFactory.CreateImage(Scale(6), Scale(2), "light_1", {.bitmapDataScale = .5}, deaf);
-    mUiFactory.CreateImage(Scale(5), Scale(1), "player_frame_tie", {}, deaf)->colour.mul = {205 / 128.f, 142 / 128.f, 12 / 128.f, 1};
+    mIcon = mUiFactory.CreateImage(Scale(6), Scale(3), "light_1", {.bitmapDataScale = .5}, deaf);
+    mUiFactory.CreateImage(Scale(5), Scale(2), "player_frame_tie", {}, deaf)->colour.mul = {205 / 128.f, 142 / 128.f, 12 / 128.f, 1};
     mName = mUiFactory.CreateLabelWithStyle(Scale(76), Scale(4), Look::LabelStyleHeaderKelmScot, Scale(NAME_SIZE), {}, deaf);
     mRank = mUiFactory.CreateLabelWithStyle(0, Scale(14), Look::LabelStyleHeaderKelmScot, Scale(28), {}, deaf);
-    mStars = AddNumber("stars", .55, {76, 36}, {104, 32});
-    mHonor = AddNumber("honor_small", .7, {168, 35}, {190, 32});
-    mRating = AddNumber("war_icon", 1, {268, 16}, {302, 16});
+    mStars = AddNumber("stars", .46, {78, 34}, {106, 32});
+    mHonor = AddNumber("honor_small", .7, {164, 34}, {192, 32});
+    mRating = AddNumber("war_icon", 1, {266, 15}, {306, 16});
     mRating->SetFontSize(Scale(26));
     mRating->SetColour(0xFFCB2E);
     UpdateData(Data());
