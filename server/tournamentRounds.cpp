@@ -47,7 +47,7 @@ void cTournaments::StartRound(cState& tournament) {
     tournament.Round = int(tournament.Matches.size());
     tournament.RoundEnd = InMinutes(longestRound(definition));
     tournament.Matches.push_back(std::move(matches));
-    Rank(tournament);
+    if (tournament.Round > 0) Rank(tournament);         // before that all are equal
     Save(tournament);
     TellAll(tournament, NOTIFY_ROUND_UPDATED, cSfsObject().PutInt(eRoom::ROUND, tournament.Round).PutInt(eRoom::ROUND_END_TIME, sentSeconds(tournament.RoundEnd))
         .PutInt(eRoom::NUMBER_OF_ROUNDS, tournament.Rounds).PutText(eRoom::MATCH_DATA, RoundData(tournament, std::size_t(tournament.Round)).dump()));
@@ -78,6 +78,7 @@ void cTournaments::AdvanceMatches(cState& tournament) {
     if (tournament.Round + 1 < tournament.Rounds && players > 1) return StartRound(tournament);
     constexpr double UNTIL_THE_END = 5;
     tournament.Closing = In(UNTIL_THE_END);
+    Rank(tournament);                                   // if nobody has fought: all others have left
     Save(tournament);
 }
 
@@ -156,9 +157,8 @@ void cTournaments::Complete(cState& tournament, cPairing& match, std::size_t win
     TellStatistics(tournament);
 }
 
-// Until a match has been decided all are equal.
 void cTournaments::Rank(cState& tournament) {
-    if (std::ranges::all_of(tournament.Seats, [](const cSeat& seat) { return seat.Score.Opponents.empty(); })) return;
+    if (tournament.Matches.empty()) return;
     int rank = 0;
     for (const int seat : standings(tournament.Scores())) tournament.Seats[std::size_t(seat)].Rank = ++rank;
 }

@@ -174,6 +174,15 @@ TEST(Tournaments, WhoLeavesInTheMomentOfTheStartIsPaidBack) {
     }
 }
 
+TEST(Tournaments, WhoeverIsLeftAloneWins) {
+    cServerProcess server({}, {"--hurry=100"});
+    const cTable table(server, "alone", 1000);
+    table.JoinDraft();
+    table.Hear("i.B");
+    for (std::size_t other = 0; other < 3; ++other) table.Players[other]->Do("i.c");
+    EXPECT_EQ(table.Hear("i.H").GetInt("n"), 1);
+}
+
 // A person registers and goes away; the cards are dealt, and the server dies. Only he comes back.
 TEST(Tournaments, OutliveTheServer) {
     const std::filesystem::path store = std::filesystem::path(::testing::TempDir()) / ("quorvans-cups-" + std::to_string(getpid()));

@@ -262,7 +262,7 @@ TEST_F(TournamentLobby, TheResultTellsThePlaceAndThePrize) {
         Pass(1);
     };
     show({{"cardsFromPacks", {{1}, {2}, {3}}}, {"packDefIds", {120, 120, 3}}, {"tournamentCredits", 5}});
-    EXPECT_TRUE(Says("2 × ")) << "of the first pack's set";
+    EXPECT_TRUE(Says("2 x ")) << "of the first pack's set";
     ExpectPicture("tournament_complete");
     Popups().HandleServerDisconnect();
     EXPECT_EQ(PopupClass(), "cmpTournamentCompletePopup");
