@@ -69,6 +69,7 @@ private:
     void CreateSides();
     void CreateHand();
     void CreateOpponentsCards();
+    void RaiseFloats();                                 // numbers and messages, over all the widgets so far
     void CreateButtons();
     void CreateBanners();
     ui::Ref<cKivoImage> CreateCornerButton(double x, double y, const std::string& iconName, cKivoCB clickCB);
