@@ -37,7 +37,7 @@ bool cChat::MayTalk(int player, const std::string& text) {
 }
 
 std::optional<cSfsObject> cChat::Whisper(const cRequest& request) {
-    const std::string &name = request.Parameters.GetText("a"), &text = request.Parameters.GetText("c");
+    const std::string &name = request.Parameters.GetText("a"), text = onOneLine(request.Parameters.GetText("c"));
     const int sender = request.Account.Id;
     if (!MayTalk(sender, text)) return {};
     const std::optional<int> receiver = mGame.Store.FindPlayer(name);

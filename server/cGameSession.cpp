@@ -2,6 +2,7 @@
 #include "bytes.h"
 #include "cConstants.h"
 #include "cDefDataMgr.h"
+#include "characters.h"
 #include "clock.h"
 #include "playerNames.h"
 #include "randomText.h"
@@ -203,7 +204,7 @@ void cGameSession::JoinRoom(const cSfsObject& wish) {
 
 void cGameSession::Talk(const cSfsObject& talk) {
     const cRoom* room = mServer.Rooms.Find(talk.GetInt(ROOM));
-    const std::string& text = talk.GetText(TEXT);
+    const std::string text = onOneLine(talk.GetText(TEXT));
     if (talk.GetInt(TALK_KIND) != cSfsMessage::PUBLIC || !room || !room->Has(mPlayer) || !mServer.MayTalk(mPlayer, *room, text)) return;
     mServer.SendToAll(room->People, {TALK, cSfsObject().PutByte(TALK_KIND, cSfsMessage::PUBLIC).PutInt(ROOM, room->Id).PutInt(USER, User.Id)
         .PutText(TEXT, text)});

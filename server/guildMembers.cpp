@@ -169,7 +169,7 @@ cSfsObject cGuilds::Recruit(const cRequest& request, const cMember& self) {
 // ------------------------------------------------------------------ the board, and who stands out
 cSfsObject cGuilds::Post(const cRequest& request, const cMember& self) {
     constexpr int LONGEST = 100;
-    const std::string& text = request.Parameters.GetText(TEXT);
+    const std::string text = onOneLine(request.Parameters.GetText(TEXT));
     if (charactersIn(text) > LONGEST) throw cRefused{ERROR_MESSAGE_TOO_LONG};
     if (text.find_first_not_of(' ') == std::string::npos) return {};
     mStore.Query("INSERT INTO guild_posts (guild, time, player, text) VALUES (?, ?, ?, ?)", self.Guild, unixTime(), self.Player, text).Next();

@@ -2,6 +2,7 @@
 #include "cConstants.h"
 #include "cDefDataMgr.h"
 #include "cDeploymentConfig.h"
+#include "characters.h"
 #include "clock.h"
 #include "summaries.h"
 
@@ -204,7 +205,7 @@ cSfsObject cGuilds::Found(const cRequest& request) {
     if (mBook.GuildOf(founder.Id) != cGuildBook::NO_GUILD) throw cRefused{ERROR_CREATOR_ALREADY_IN_GUILD};
     if (int(name.size()) < cGlobals::DeploymentConfig->GuildNameMinLength) throw cRefused{ERROR_GUILD_NAME_TOO_SHORT};
     if (int(name.size()) > cGlobals::DeploymentConfig->GuildNameMaxLength) throw cRefused{ERROR_GUILD_NAME_TOO_LONG};
-    if (!std::ranges::all_of(name, isAllowed)) throw cRefused{ERROR_GUILD_NAME_BAD};
+    if (!std::ranges::all_of(name, isAllowed) || isNameOfHouse(name)) throw cRefused{ERROR_GUILD_NAME_BAD};
     if (mStore.Number("SELECT 1 FROM guilds WHERE name = ? AND leader IS NOT NULL", name)) throw cRefused{ERROR_NAME_IN_USE};
     if (balance < price) throw cRefused{ERROR_INSUFFICIENT_CURRENCY};
     balance -= price;

@@ -1,6 +1,7 @@
 // Who sits down at a tournament and gets up again: people, and the companions who keep them company.
 #include "cDefDataMgr.h"
 #include "cTournamentDef.h"
+#include "characters.h"
 #include "clock.h"
 #include "decks.h"
 #include "summaries.h"
@@ -50,7 +51,7 @@ std::optional<cSfsObject> cTournaments::Register(const cRequest& request) {
 
     cSeat seat{.Player = account.Id};
     if (bringsDeck) {
-        cDeckDef deck(request.Parameters.GetText(eList::DECK_NAME));
+        cDeckDef deck(onOneLine(request.Parameters.GetText(eList::DECK_NAME)));
         deck.Deck = asInts(parseJson(request.Parameters.GetText(eList::DECK_CARDS)));
         deck.Sideboard = asInts(parseJson(request.Parameters.GetText(eList::SIDEBOARD_CARDS)));
         deck.HeroId = request.Parameters.GetInt(eList::DECK_HERO);

@@ -3,6 +3,7 @@
 #include "cDefDataMgr.h"
 #include "cVisit.h"
 #include "cWebCalls.h"
+#include "characters.h"
 #include "clock.h"
 #include "daily.h"
 #include "randomText.h"
@@ -246,7 +247,7 @@ void cWebCalls::RegisterByLink(const cCall& call, cReply reply) {
 bool cWebCalls::IsNameFree(const std::string& name) {
     constexpr std::string_view ALLOWED = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_-";
     return name.size() >= cConstants::USERNAME_MIN_LENGTH && name.size() <= cConstants::USERNAME_MAX_LENGTH &&
-           name.find_first_not_of(ALLOWED) == std::string::npos && !mStore.FindPlayer(name);
+           name.find_first_not_of(ALLOWED) == std::string::npos && !isNameOfHouse(name) && !mStore.FindPlayer(name);
 }
 std::string cWebCalls::NewName() {
     constexpr std::array FIRST{"Bold", "Bright", "Calm", "Clever", "Lucky", "Merry", "Quick", "Silent", "Sly", "Wild"};
@@ -275,6 +276,11 @@ cServiceResult cWebCalls::Welcome(int player, const std::string& caller) {
     const cJson record = mStore.Record(player);
     cServiceResult result;
     mStore.Change(player, [&](cAccount& account) {
+        constexpr int HOUSE = ePlayerFlags::ADMIN | ePlayerFlags::TAVISK_FLAG | ePlayerFlags::CHAT_MODERATOR;
+        if (isNameOfHouse(account.Name) && !(account.Flags & HOUSE)) {  // such names were free once: he chooses another one for nothing
+            account.Name = NewName();
+            account.Flags &= ~ePlayerFlags::USED_FREE_RENAME;
+        }
         cVisit::Begin(account);                         // the map may have had another first place
         cVisit::ForgiveClock(account);
         account.CatchUp(unixTime());

@@ -135,11 +135,16 @@ TEST_F(Rewards, WelcomesBackWhoHasBeenAwayForLong) {
 TEST_F(Rewards, RenamesAPlayerOnceForFree) {
     EXPECT_EQ(ResultOf("IsPlayerNameAvailable", "New_Name-1"), "OK");
     EXPECT_EQ(ResultOf("PurchasePlayerRename", "New_Name-1"), "OK");
-    for (const char* wrong : {"New_Name-1", "NEW_NAME-1", "ab", "a b c", "much_too_long_name", "<b>name"})
+    for (const char* wrong : {"New_Name-1", "NEW_NAME-1", "ab", "a b c", "much_too_long_name", "<b>name", "server", "Adm1n-", "The_Moderator7"})
         EXPECT_EQ(ResultOf("IsPlayerNameAvailable", wrong), "FAILED") << wrong;
     EXPECT_EQ(ResultOf("PurchasePlayerRename", "New_Name-2"), "FAILED");
     Set("gems", "200");
     EXPECT_EQ(ResultOf("PurchasePlayerRename", "New_Name-2"), "OK");
     EXPECT_EQ(ResultOf("PurchasePlayerRename", "New_Name-2"), "NAME_TAKEN");
     EXPECT_EQ(mClient.Login(Email)["displayName"], "New_Name-2");
+
+    sServer->ChangeStore("UPDATE players SET name = 'Server' WHERE name = 'New_Name-2'");        // from when that was free
+    Set("gems", "0");
+    EXPECT_NE(mClient.Login(Email)["displayName"], "Server");
+    EXPECT_EQ(ResultOf("PurchasePlayerRename", "Observer"), "OK") << "for nothing once more";
 }

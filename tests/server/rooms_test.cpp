@@ -53,9 +53,9 @@ TEST(Rooms, PeopleMeetTalkAndGo) {
 
     tavi->Game->Send(cSfsMessage::Request("Z.z"));      // nobody knows this, and the ping has no answer
     tavi->Game->Send(cSfsMessage::Request("C.p"));
-    tavi->Say(chat, "Hello");
-    EXPECT_EQ(mira.Hears(), "talk 0" + taviId + " Hello");
-    EXPECT_EQ(tavi->Hears(), "talk 0" + taviId + " Hello");
+    tavi->Say(chat, "Hello \r\n\u2028 \u202Eé灯");       // what would break the line or turn it round
+    EXPECT_EQ(mira.Hears(), "talk 0" + taviId + " Hello é灯");
+    EXPECT_EQ(tavi->Hears(), "talk 0" + taviId + " Hello é灯");
     for (const char* room : {"Nowhere", "Chat1"}) tavi->Join(room);
     EXPECT_EQ(tavi->Hears(), "refused 22");
     EXPECT_EQ(tavi->Hears(), "refused 19");

@@ -55,9 +55,8 @@ void cRealtimeBattleClient::ProcessGameReady(const cSfsObject& parameters) {
     mTurnsDoneNothing = 0;
     mWinningTeam = mNextTeamTurn = std::nullopt;
 
-    const cJson record = Json(parameters, OPPONENT_DATA);
-    cRealtimeBattle::cOpponent opponent{.Data = std::make_shared<cPlayerData>(asText(member(record, 0)), record),
-                                        .Info = cServerPlayerInfo(Json(parameters, OPPONENT_SERVER_INFO))};
+    const cServerPlayerInfo info(Json(parameters, OPPONENT_SERVER_INFO));        // his record may say anything about who he is
+    cRealtimeBattle::cOpponent opponent{.Data = std::make_shared<cPlayerData>(info.PlayerName, Json(parameters, OPPONENT_DATA)), .Info = info};
     cRealtimeBattle::cMe me{.Team = eTeam(parameters.GetInt(eRealtimeBattleRoomParameters::TEAM))};
     if (isLadder) {
         me.Rank = parameters.GetInt(MY_RANK);
