@@ -19,9 +19,17 @@ cGameServer::cGameServer(asio::io_context& loop, cStore& store, cSettings settin
     offerLessons(Commands);
     offerProfiles(Commands, store);
     mFeatures = startFeatures(*this);
+    PutOutBanned();
     acceptAll(mAcceptor, [this](asio::ip::tcp::socket socket) { startTcpSession(std::move(socket), *this); });
 }
 cGameServer::~cGameServer() = default;
+
+void cGameServer::PutOutBanned() {
+    mNextLook = AfterExactly(1, [this] { PutOutBanned(); });
+    if (!Store.HasOperatorWritten()) return;
+    for (const int player : Online())
+        if (Store.Load(player).Flags & ePlayerFlags::BANNED) HangUp(player, "ban");
+}
 
 std::vector<int> cGameServer::Online() const {
     std::vector<int> players;

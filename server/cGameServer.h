@@ -76,6 +76,7 @@ private:
     friend class cGameSession;
     friend class cRooms;
     cGameSession* SessionOf(int player) const;          // none for who is away
+    void PutOutBanned();                                // whom the operator has banned while they were here
     void Send(int player, const cSfsMessage& message);  // at once, like the next one
     void SendToAll(std::vector<int> players, const cSfsMessage& message);
 
@@ -83,6 +84,7 @@ private:
     const cSettings mSettings;
     std::map<int, cGameSession*> mOnline;               // by player
     int mLastUser = 0;
+    cWait mNextLook;                                    // for bans
     std::shared_ptr<void> mFeatures;
 };
 

@@ -138,6 +138,7 @@ void cGameSession::Login(const cSfsObject& login) {
     const int player = asInt(cJson(name));
     const std::optional<std::string> token = mServer.Store.TokenOf(player);
     if (!token || !isSame(login.GetText(PASSWORD), sfsLoginDigest(mToken, *token))) return Refuse(LOGIN, WRONG_PASSWORD, {name});
+    if (mServer.Store.Load(player).Flags & ePlayerFlags::BANNED) return Refuse(LOGIN, IS_BANNED, {name});
 
     if (const auto earlier = mServer.mOnline.find(player); earlier != mServer.mOnline.end()) earlier->second->SayGoodbye(cSfsMessage::KICK, true);
     mServer.mOnline[player] = this;

@@ -147,6 +147,11 @@ void cStore::Otherwise(std::function<void()> step) {
     if (mIsChanging) mOtherwise.push_back(std::move(step));
 }
 
+bool cStore::HasOperatorWritten() {
+    const int version = Number("PRAGMA data_version");
+    return std::exchange(mVersion, version) != version;
+}
+
 cJson cStore::Record(int player) {
     cQuery found = Query("SELECT record FROM players WHERE id = ?", player);
     return found.Next() ? cJson::parse(found.Text(0)) : cJson();

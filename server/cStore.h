@@ -48,6 +48,8 @@ public:
     // Only if the running change fails, once the store is as it was: for what features remember beside it.
     void Otherwise(std::function<void()> step);
 
+    bool HasOperatorWritten();                          // or anybody else but this program, since this was asked last
+
     // Features keep tables of their own.
     void Run(const char* commands);
     template<class... Values> cQuery Query(std::string_view text, const Values&... values) { return {mDatabase.get(), mIdle, text, values...}; }
@@ -75,6 +77,7 @@ private:
     cQuery::cIdle mIdle;
     std::map<int, std::string> mTokens;                 // by player
     bool mIsChanging = false;
+    int mVersion = 0;                                   // counts what others write
     std::map<int, cOpenAccount> mOpen;                  // by player
     std::vector<std::function<void()>> mAfterwards, mOtherwise;
 };

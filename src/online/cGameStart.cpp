@@ -393,6 +393,7 @@ void cGameStart::LoginRefused(std::optional<int> errorCode) {
     mConnectionMgr->ZoneClient.OnLoginFailedCB = nullptr;
     if (!errorCode) return ShowConnectionError("server_connection_cant_connect_title", L("server_connection_cant_connect_message"));
     switch (*errorCode) {
+    case IS_BANNED: return ShowConnectionError("banned_title", L("banned_message"));
     case ZONE_FULL: return ShowConnectionError("server_full_title", L("server_full_message"));
     case WRONG_CLIENT_VERSION: return ShowConnectionError("server_login_fail_title", L("server_login_wrong_version_message"), false);
     case WRONG_DATA_VERSION:

@@ -38,7 +38,7 @@ struct cSfsMessage {
     enum eTalk : std::int8_t { PUBLIC, PRIVATE, MODERATOR, ADMINISTRATOR };
     enum eReason : std::int8_t { IDLE, KICK, BAN };
     enum eError : std::int16_t {                        // of a login or a room
-        UNKNOWN_ZONE = 1, WRONG_PASSWORD = 3, ALREADY_IN_ROOM = 19, ROOM_FULL = 20, NO_SUCH_ROOM = 22, ROOM_LOCKED = 23, WRONG_CLIENT_VERSION = 1000, WRONG_DATA_VERSION = 1001
+        UNKNOWN_ZONE = 1, WRONG_PASSWORD = 3, IS_BANNED = 4, ALREADY_IN_ROOM = 19, ROOM_FULL = 20, NO_SUCH_ROOM = 22, ROOM_LOCKED = 23, WRONG_CLIENT_VERSION = 1000, WRONG_DATA_VERSION = 1001
     };
 
     eKind Kind = UNKNOWN;

@@ -1,7 +1,7 @@
 #pragma once
 #include "cSfsZoneClientBase.h"
 
-enum eQuorvansCustomErrors { ZONE_FULL = 7, WRONG_CLIENT_VERSION = 1000, WRONG_DATA_VERSION = 1001 };      // of a refused login
+enum eQuorvansCustomErrors { IS_BANNED = 4, ZONE_FULL = 7, WRONG_CLIENT_VERSION = 1000, WRONG_DATA_VERSION = 1001 };      // of a refused login
 
 // Logs the player in as soon as there is a connection, and hands out what the answer says.
 class cZoneClient : public cSfsZoneClientBase {
