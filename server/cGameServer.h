@@ -2,6 +2,7 @@
 // it (see features.cpp). What they say to players leaves once the running change of the store is on the disk, in the order in
 // which it was said; the reply to a command comes last.
 #pragma once
+#include "cBattlePace.h"
 #include "cRooms.h"
 #include "cSfsRoom.h"
 #include "cStore.h"
@@ -39,6 +40,7 @@ public:
         int IdleSeconds = 600;                          // a connection that is silent for so long ends
         cJson TournamentSchedule = nullptr;             // what opens in each slot of the list, and how long the slots rest
         int Hurry = 1;                                  // all waits are so many times shorter, except those of a battle's turn
+        bool HasPilots = false;                         // players whose time runs ahead (tools/pilot): any battle may be short
     };
     cGameServer(boost::asio::io_context& loop, cStore& store, cSettings settings);
     ~cGameServer();
@@ -46,6 +48,7 @@ public:
     const cSettings& Settings() const { return mSettings; }
 
     cStore& Store;
+    cBattlePace Pace;
     cCommands Commands;                                 // "H.a" and the like, by name
     cRooms Rooms{*this};
 

@@ -1,4 +1,5 @@
 // The main road over the world maps: nodes, gates and battles.
+#include "cBattlePace.h"
 #include "cDefDataMgr.h"
 #include "cVisit.h"
 #include "challenge.h"
@@ -118,11 +119,12 @@ void winNode(const cVisit& visit, const cNodeBattleData& battle, cSfsObject& rep
     giveCards(visit.Account, battle.UnlockHeroData->Cards, "campaignHeroUnlockReward");
 }
 
-cSfsObject endBattle(cStore& store, cAccount& account, const cSfsObject& parameters) {
+cSfsObject endBattle(cStore& store, cBattlePace& pace, cAccount& account, const cSfsObject& parameters) {
     const cVisit visit(account, parameters);
     const auto& battle = visit.Kind<cNodeBattleData>();
     if (account.BattleMap != visit.Map.DefId || account.BattleNode != visit.Node.DefId)
         throw cRefused{ERROR_FINISHING_BATTLE_WHICH_WAS_NOT_STARTED};
+    if (parameters.GetInt(RESULT) == WON) pace.End(account, parameters.GetText(STATISTICS));
     account.BattleMap = cAccount::NO_BATTLE;
 
     const cJson statistics = parseJson(parameters.GetText(STATISTICS));
@@ -150,9 +152,12 @@ cSfsObject endBattle(cStore& store, cAccount& account, const cSfsObject& paramet
 }
 }
 
-void offerCampaign(cCommands& commands, cStore& store) {
+void offerCampaign(cCommands& commands, cStore& store, cBattlePace& pace) {
     commands["H.a"] = enterMap;
     commands["H.b"] = unlockGate;
-    commands["H.c"] = startBattle;
-    commands["H.d"] = [&store](cAccount& account, const cSfsObject& parameters) { return endBattle(store, account, parameters); };
+    commands["H.c"] = [&pace](cAccount& account, const cSfsObject& parameters) {
+        pace.Begin(account.Id);
+        return startBattle(account, parameters);
+    };
+    commands["H.d"] = [&](cAccount& account, const cSfsObject& parameters) { return endBattle(store, pace, account, parameters); };
 }

@@ -10,6 +10,7 @@
 #include <functional>
 #include <optional>
 
+class cBattlePace;
 class cStore;
 
 struct cRefused {
@@ -53,7 +54,7 @@ inline cCommand forAdministrators(std::function<void(cAccount&, const cSfsObject
     };
 }
 
-void offerCampaign(cCommands& commands, cStore& store);
+void offerCampaign(cCommands& commands, cStore& store, cBattlePace& pace);
 void offerSideNodes(cCommands& commands);
 void offerSurvival(cCommands& commands, cStore& store);
 void offerCrafting(cCommands& commands, cStore& store);

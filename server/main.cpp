@@ -22,7 +22,7 @@ namespace {
 struct cOptions {
     std::filesystem::path Site, Store, Codes, Players;
     std::string StoreKey;
-    std::uint16_t Port = 0, IdleSeconds = 600, Hurry = 1;
+    std::uint16_t Port = 0, IdleSeconds = 600, Hurry = 1, Pilots = 0;
     bool HasCompanions = false;
 
     cOptions(int count, char** arguments) {
@@ -38,7 +38,7 @@ struct cOptions {
             } else if (++i < count) value = arguments[i];
             Set(name, value);
         }
-        if (Site.empty() || Store.empty()) throw cGameError("quorvans-server --site DIR --store DIR [--port N] [--idle SECONDS] [--hurry TIMES] [--companions] "
+        if (Site.empty() || Store.empty()) throw cGameError("quorvans-server --site DIR --store DIR [--port N] [--idle SECONDS] [--hurry TIMES] [--pilots 1] [--companions] "
                                                          "[--time \"2027-02-08 11:59:50\"] [--codes FILE] [--players FILE] [--store-key KEY]");
     }
 
@@ -51,7 +51,7 @@ private:
         return true;
     }
     void Set(const std::string& name, const std::string& value) {
-        std::uint16_t* const number = name == "--port" ? &Port : name == "--idle" ? &IdleSeconds : name == "--hurry" ? &Hurry : nullptr;
+        std::uint16_t* const number = name == "--port" ? &Port : name == "--idle" ? &IdleSeconds : name == "--hurry" ? &Hurry : name == "--pilots" ? &Pilots : nullptr;
         const char* end = value.data() + value.size();
         if (name == "--site") Site = value;
         else if (name == "--store") Store = value;
@@ -96,7 +96,8 @@ void serve(const cOptions& options) {
     if (!options.Players.empty()) makePlayers(store, options.Players, cSettings().passwordSalt);
     cHttpServer http(loop, options.Port, options.Site);
     cGameServer game(loop, store, {.IdleSeconds = options.IdleSeconds,
-                                   .TournamentSchedule = member(parseJson(decrypt(documents.at("tournaments"))), "Schedule"), .Hurry = std::max<int>(options.Hurry, 1)});
+                                   .TournamentSchedule = member(parseJson(decrypt(documents.at("tournaments"))), "Schedule"), .Hurry = std::max<int>(options.Hurry, 1),
+                                   .HasPilots = options.Pilots > 0});
     cWebCalls calls(store, loop, {http.Address(), game.Port(), http.Port(), options.Site / "news.xml", options.Codes, options.StoreKey, options.Store / "mail"},
                     gemsByAchievement(documents.at("achievements")));
     calls.OnSignedOut = [&game](int player) { game.HangUp(player, "kick"); };

@@ -248,6 +248,7 @@ cSfsObject cWars::StartBattle(const cRequest& request) {
     const int defender = oneOf(others).Player;
     self->LastDefender = defender;
     war.Attacks.push_back({player, defender});
+    mGame.Pace.Begin(player);
     mWars.Save(war);
     return cSfsObject().PutInt(OPPONENT_ID, defender).PutText(OPPONENT_NAME, mStore.Load(defender).Name).PutText(OPPONENT_DATA, RecordOfDefender(defender).dump())
         .PutText(OPPONENT_SERVER_INFO, summaryOf(mStore, defender).dump());
@@ -273,6 +274,7 @@ cSfsObject cWars::FinishBattle(const cRequest& request) {
     const bool isWon = result == WON;
     int coins = 0, honour = 0;
     if (isWon) {
+        mGame.Pace.End(account, request.Parameters.GetText(BATTLE_STATS));
         cWar::cFighter& self = *war.Find(account.Id);
         const int guild = war.Guilds[std::size_t(self.Side)];
         coins = coinsForWin(mWars.Tier(guild), mBook.Place(guild));

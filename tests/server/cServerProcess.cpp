@@ -14,7 +14,7 @@ cServerProcess::cServerProcess(const std::filesystem::path& store, std::vector<s
         if (!mkdtemp(folder.data())) throw std::runtime_error("There is no place for a store");
         mStore = folder;
     }
-    options.insert(options.begin(), {BUILD_DIR "/bin/quorvans-server", "--site=" BUILD_DIR "/site", "--store=" + mStore.string()});
+    options.insert(options.begin(), {BUILD_DIR "/bin/quorvans-server", "--site=" BUILD_DIR "/site", "--store=" + mStore.string(), "--pilots=1"});          // tests fight in no time
     std::vector<char*> arguments;
     for (std::string& option : options) arguments.push_back(option.data());
     arguments.push_back(nullptr);

@@ -7,7 +7,7 @@ store=$(mktemp -d)
 trap 'kill ${server:-} $(jobs -p) 2>/dev/null || true; rm -rf "$store"' EXIT
 
 start_server() {                                        # OPTION...
-    exec {line}< <(exec build/bin/quorvans-server --site build/site --store "$store/server" --players tools/pilot/players.json "$@")
+    exec {line}< <(exec build/bin/quorvans-server --site build/site --store "$store/server" --players tools/pilot/players.json --pilots 1 "$@")
     server=$!
     read -r address <&"$line"
 }

@@ -12,6 +12,7 @@
 #include "screens/skirmish/cmpEndSkirmishBattlePopup.h"
 #include "services/cAmfMgr.h"
 #include "smartfox/cConnectionMgr.h"
+#include "smartfox/cQuorvansExceptionDecoder.h"
 #include "smartfox/clients/cLadderClient.h"
 #include "smartfox/clients/cRealtimeBattleClient.h"
 
@@ -112,9 +113,19 @@ void sceneBattle::PlayerSavedCB() {
     else CloseScene();
 }
 
+// The server does not believe it. The player reads so, and goes on.
+bool sceneBattle::IsResultRefused(int errorId) {
+    if (errorId != cQuorvansExceptionDecoder::ERROR_INVALID_RESULT) return false;
+    const std::string key = "battle_result_refused_popup_";
+    cPopupMgr::GetInstance().CreateSimplePopup(L(key + "title"), L(key + "text"), "popup_icon_quit_battle", L(key + "button"));
+    SavePlayer();
+    return true;
+}
+
 void sceneBattle::StopWaitingForResult() const {
     cConnectionMgr& server = *cGlobals::ConnectionMgr;
     server.ZoneCampaignClient.OnEndBattleNodeCB = nullptr;
+    server.ZoneCampaignClient.OnErrorCB = nullptr;
     server.WarClient.OnFinishBattleCB = nullptr;
     server.WarClient.OnErrorCB = nullptr;
     const auto* ladderBattle = dynamic_cast<const cLadderBattleData*>(&mBattle->Data());

@@ -36,6 +36,10 @@ void sceneBattle::SendCampaignResult() {
     const cWorldMapBattleData& data = campaignBattle(*mBattle);
     cZoneCampaignClient& campaign = cGlobals::ConnectionMgr->ZoneCampaignClient;
     campaign.OnEndBattleNodeCB = Bind([this](const cZoneCampaignClient::cEndBattleReply& reply) { FinishWorldMapBattleCB(reply); });
+    campaign.OnErrorCB = Bind([this](int errorId, char) {
+        StopWaitingForResult();
+        return IsResultRefused(errorId);
+    });
     campaign.SendEndBattleNode(data.MapDef->DefId, data.NodeDef->DefId, Result(), mBattle->GetBattleStats());
     if (data.BattleId != -1) LogBattle();
 }

@@ -69,7 +69,7 @@ void sceneBattle::FinishLadderBattle(const cLadderBattleResult& result) {
 
 bool sceneBattle::FinishLadderBattleErrorCB(int errorId) {
     StopWaitingForResult();
-    if (errorId != cQuorvansExceptionDecoder::ERROR_WEEKLY_LADDER_ROLLED_OVER) return false;
+    if (errorId != cQuorvansExceptionDecoder::ERROR_WEEKLY_LADDER_ROLLED_OVER) return IsResultRefused(errorId);
     showWeeklyLadderRolledOverPopup();
     SavePlayer();
     return true;

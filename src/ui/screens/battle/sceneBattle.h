@@ -129,6 +129,7 @@ private:
     void SavePlayer();                                  // and leave
     void PlayerSavedCB();
     void StopWaitingForResult() const;
+    bool IsResultRefused(int errorId);
 
     void EndCampaignBattle();
     void EndTutorialBattle();

@@ -51,7 +51,7 @@ void sceneBattle::FinishWarBattle(const cWarClient::cFinishBattleReply& reply) {
 
 bool sceneBattle::FinishWarErrorCB(int errorId) {
     StopWaitingForResult();
-    if (errorId != cQuorvansExceptionDecoder::ERROR_WAR_OVER) return false;
+    if (errorId != cQuorvansExceptionDecoder::ERROR_WAR_OVER) return IsResultRefused(errorId);
     showWarOverPopup();
     SavePlayer();
     return true;
