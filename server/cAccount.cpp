@@ -86,12 +86,13 @@ bool cAccount::IsBannedFromChat(std::int64_t now) const {
 }
 
 void cAccount::CatchUp(std::int64_t now) {
+    ChatBanEnd = std::min(ChatBanEnd, now + LONGEST_CHAT_BAN);          // the clock was ahead once
     if (!IsBannedFromChat(now)) {
         Flags &= ~ePlayerFlags::CHAT_BAN;
         ChatBanEnd = 0;
     }
     const std::int64_t period = cGlobals::GameData->EnergyEarnRatePeriodMinutes * 60;
-    EnergyTimestamp = std::min(EnergyTimestamp, now);   // the clock was ahead once
+    EnergyTimestamp = std::min(EnergyTimestamp, now);   // likewise
     const std::int64_t periods = period > 0 ? (now - EnergyTimestamp) / period : 0;
     const std::int64_t earned = Energy + periods * cGlobals::GameData->EnergyEarnRateAmount;
     Energy = int(std::min<std::int64_t>(earned, EnergyMax));

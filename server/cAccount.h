@@ -32,6 +32,7 @@ void to_json(cJson& json, const cCrafting& crafting);
 void from_json(const cJson& json, cCrafting& crafting);
 
 struct cAccount {
+    static constexpr std::int64_t LONGEST_CHAT_BAN = 86'400;            // seconds, except for ever
     static constexpr int FIRST_COINS = 2500, FIRST_GEMS = 15, FIRST_ENERGY = 20, NO_BATTLE = -1;
 
     int Id = 0;

@@ -146,6 +146,10 @@ bool cArenaQuests::IsOpen(int player, int slot) {
 cSfsObject cArenaQuests::Show(cAccount& account, const cSfsObject& parameters) {
     cSfsObject reply;
     cDay day = Load(account.Id);
+    if (const std::int64_t now = unixTime(); day.Dealt > now) {         // the clock was ahead once
+        day.Dealt = now;
+        Save(account.Id, day);
+    }
     if (day.Quests.empty() || unixTime() >= day.Dealt + content().ArenaQuestExpireHours * cConstants::SECONDS_IN_HOUR) {
         int coins = 0, gems = 0;
         for (const cQuest& quest : day.Quests) coins += quest.Coins, gems += quest.Gems;

@@ -48,7 +48,7 @@ std::optional<cSfsObject> cChat::Whisper(const cRequest& request) {
 }
 
 std::optional<cSfsObject> cChat::Ban(const cRequest& request) {
-    constexpr int MOST_HOURS = 24;
+    constexpr int MOST_HOURS = cAccount::LONGEST_CHAT_BAN / cConstants::SECONDS_IN_HOUR;
     if (!(request.Account.Flags & ePlayerFlags::CHAT_MODERATOR)) throw cRefused{ERROR_NOT_A_MODERATOR};
     const std::optional<int> player = mGame.Store.FindPlayer(request.Parameters.GetText("d"));
     if (!player) throw cRefused{ERROR_PLAYER_DOES_NOT_EXIST};

@@ -92,7 +92,7 @@ void cGameSession::Leave(bool comesBack) {
     if (online == mServer.mOnline.end() || online->second != this) return;
     mServer.Rooms.LeaveAll(mPlayer);
     mServer.mOnline.erase(online);
-    attempt([this] { mServer.Store.Change(mPlayer, [this](cAccount& account) { account.OnlineSeconds += int(unixTime() - mLoginTime); }); });
+    attempt([this] { mServer.Store.Change(mPlayer, [this](cAccount& account) { account.OnlineSeconds += int(std::max<std::int64_t>(unixTime() - mLoginTime, 0)); }); });
     if (comesBack) return;
     for (const auto& hear : mServer.OnGone) attempt([&] { hear(mPlayer); });
 }

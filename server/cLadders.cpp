@@ -134,7 +134,8 @@ void cLadders::TurnWeek() {
             for (const int player : mGame.Online()) mGame.Push(player, "C.A", cSfsObject().PutInt("r", week));
         }
     });
-    if (isWeekly) mWeekEnds = mGame.AfterExactly(double((week + 1) * secondsInAWeek() - unixTime()), [this] { TurnWeek(); });
+    constexpr double LONGEST_WAIT = 60;                 // somebody may set the clock meanwhile
+    if (isWeekly) mWeekEnds = mGame.AfterExactly(std::min(double((week + 1) * secondsInAWeek() - unixTime()), LONGEST_WAIT), [this] { TurnWeek(); });
 }
 
 // ------------------------------------------------------------------ the room

@@ -15,7 +15,8 @@ cLinks::cLinks(cStore& store) : mStore(store) {
 }
 
 bool cLinks::IsOnItsWay(ePurpose purpose, const std::string& email) const {
-    return mStore.Query("SELECT 1 FROM links WHERE email = ? AND purpose = ? AND begun > ?", email, purpose, unixTime() - 10 * MINUTE).Next();
+    const std::int64_t now = unixTime();
+    return mStore.Query("SELECT 1 FROM links WHERE email = ? AND purpose = ? AND begun > ? AND begun <= ?", email, purpose, now - 10 * MINUTE, now).Next();
 }
 
 std::string cLinks::Make(ePurpose purpose, cLink& link) {
@@ -30,10 +31,10 @@ std::string cLinks::Make(ePurpose purpose, cLink& link) {
 }
 
 cLinks::cLink cLinks::Open(ePurpose purpose, const std::string& token) const {
-    cQuery found = mStore.Query("SELECT id, email, source, session, ends, used FROM links WHERE token_hash = ? AND purpose = ?", digestOf(token), purpose);
+    cQuery found = mStore.Query("SELECT id, email, source, session, ends, used, begun FROM links WHERE token_hash = ? AND purpose = ?", digestOf(token), purpose);
     if (!found.Next()) refuse("This link is not valid. Please copy all of it from the letter.");
     if (found.Int(5)) refuse("This link has done its work already.");
-    if (found.Long(4) <= unixTime()) refuse("This link is too old. Please ask for a new one.");
+    if (const std::int64_t now = unixTime(); found.Long(4) <= now || found.Long(6) > now) refuse("This link is too old. Please ask for a new one.");
     return {found.Int(0), found.Text(1), cJson::parse(found.Text(2)), found.Int(3)};
 }
 

@@ -56,7 +56,7 @@ private:
     std::int64_t Begin() const {                        // rounds are counted from 1970, or from when an administrator wanted new cards
         cQuery found = mStore.Query("SELECT since FROM singles");
         const std::int64_t since = found.Next() ? found.Long(0) : 0;
-        return since + (unixTime() - since) / ROUND * ROUND;
+        return since + std::int64_t(std::floor(double(unixTime() - since) / ROUND)) * ROUND;        // also when the clock was ahead then
     }
     cStore& mStore;
 };

@@ -70,40 +70,53 @@ double cTournaments::Now() const {
     return duration<double>(system_clock::now().time_since_epoch()).count() + double(clockAhead);
 }
 
+// All that ends in it ends so much later, or earlier when the clock was ahead, and nothing before `earliest`.
+static void moveEnds(cTournamentState& tournament, double seconds, double earliest) {
+    const auto move = [=](double& end) {
+        if (end > 0) end = std::max(end + seconds, earliest);
+    };
+    for (double* end : {&tournament.PhaseEnd, &tournament.RoundEnd, &tournament.Draft.End, &tournament.Closing, &tournament.NextCall}) move(*end);
+    if (tournament.Matches.empty()) return;
+    for (cTournamentPairing& match : tournament.Matches.back())
+        if (!match.IsComplete()) move(match.End);
+}
+
 void cTournaments::KeepTime() {
     constexpr double BETWEEN_NOTES = 10;
+    const double now = Now(), before = std::exchange(mLastTime, now);
+    if (now < before)
+        for (auto& [id, tournament] : mTournaments) moveEnds(tournament, now - before, now);
     const bool isNeeded = std::ranges::any_of(mTournaments, [](const auto& entry) { return entry.second.People() > 0; });
-    if (!isNeeded || Now() < mLastTime + BETWEEN_NOTES / mGame.Settings().Hurry) return;
-    mLastTime = Now();
-    mStore.Query("INSERT OR REPLACE INTO tournament_clock (id, time) VALUES (1, ?)", std::int64_t(mLastTime)).Next();
+    if (!isNeeded || std::abs(now - mLastNote) < BETWEEN_NOTES / mGame.Settings().Hurry) return;
+    mLastNote = now;
+    mStore.Query("INSERT OR REPLACE INTO tournament_clock (id, time) VALUES (1, ?)", std::int64_t(now)).Next();
 }
 
 // Nothing has happened meanwhile, and everybody gets a moment to return. Tables without people are cleared.
 void cTournaments::Resume() {
     constexpr double TO_RETURN = 60;
     cQuery clock = mStore.Query("SELECT time FROM tournament_clock");
-    const double away = clock.Next() ? std::max(Now() - double(clock.Long(0)), 0.) : 0;
-    const double returnEnd = In(TO_RETURN);
-    const auto moveOn = [&](double& end) {
-        if (end > 0) end = std::max(end + away, returnEnd);
-    };
+    const double away = clock.Next() ? Now() - double(clock.Long(0)) : 0, returnEnd = In(TO_RETURN);
     std::vector<cState> kept;
     cQuery rows = mStore.Query("SELECT state FROM tournaments WHERE ended = 0");
     while (rows.Next()) kept.push_back(tournamentFrom(parseJson(rows.Text(0))));
     for (cState& tournament : kept) {
-        if (tournament.People() == 0 || !cGlobals::GameData->GetTournamentDef(tournament.Definition)) {
+        const bool isKnown = cGlobals::GameData->GetTournamentDef(tournament.Definition) && std::ranges::all_of(tournament.Seats, [](const cSeat& seat) {
+            return std::ranges::all_of(seat.Pool, [](int card) { return cGlobals::GameData->CheckCardDefExists(card); });
+        });
+        if (tournament.People() == 0 || !isKnown) {     // the content may have changed meanwhile
             for (const cSeat& seat : tournament.Seats) Release(seat.Player, tournament, true);
             mStore.Query("DELETE FROM tournaments WHERE id = ?", tournament.Id).Next();
             continue;
         }
-        for (double* end : {&tournament.PhaseEnd, &tournament.RoundEnd, &tournament.Draft.End, &tournament.Closing}) moveOn(*end);
+        moveEnds(tournament, away, returnEnd);
         if (!tournament.Matches.empty())
             for (cPairing& match : tournament.Matches.back()) {
                 match.Battle = 0;
                 if (match.IsFighting()) {               // it is played anew
                     match.State = eTournamentMatchState(int(match.State) - 1);
                     match.End = returnEnd;
-                } else if (!match.IsComplete()) moveOn(match.End);
+                }
             }
         tournament.Room = OpenRoom(tournament);
         Save(tournament);

@@ -39,20 +39,29 @@ void cWars::Look() {
 
 void cWars::Advance() {
     mNews = {};
+    ForgiveClock();
     const int round = mWars.Round(), season = cWarBook::SeasonOf(round);
     cQuery calendar = mStore.Query("SELECT round, season FROM guild_calendar");
     calendar.Next();
     const int lastRound = calendar.Int(0), lastSeason = calendar.Int(1);
     if (round != lastRound) EndWars();
     for (cWar& war : mWars.Wars("winner = 0 AND ended > 0 ORDER BY id"))
-        if (war.Attacks.empty() || unixTime() >= war.Ended + SECONDS_FOR_LAST_ATTACKS) Reckon(war);
+        if (war.Attacks.empty() || unixTime() >= war.Ended + SECONDS_FOR_LAST_ATTACKS || unixTime() < war.Ended) Reckon(war);          // the last by a clock that was ahead
     if (season != lastSeason && !mStore.Number("SELECT 1 FROM guild_wars WHERE winner = 0 AND season = ?", lastSeason)) {
-        if (mStore.Number("SELECT 1 FROM guild_wars WHERE winner > 0 AND season = ?", lastSeason)) EndSeason(lastSeason);
+        if (season > lastSeason && mStore.Number("SELECT 1 FROM guild_wars WHERE winner > 0 AND season = ?", lastSeason)) EndSeason(lastSeason);
         mStore.Query("UPDATE guild_calendar SET season = ?", season).Next();
     }
     if (round != lastRound) BeginRound(round);
     ServeLatecomers();
     TellNews();
+}
+
+// Nobody waits for a time that was noted while the clock was ahead, or is favoured until then.
+void cWars::ForgiveClock() {
+    const std::int64_t now = unixTime();
+    mStore.Query("UPDATE guild_members SET joined = ?1 - 1 WHERE joined > ?1", now).Next();
+    mStore.Query("UPDATE guilds SET last_entry = MIN(last_entry, ?1), recruits_until = MIN(recruits_until, ?2) WHERE last_entry > ?1 OR recruits_until > ?2",
+                 now, now + cGuildBook::RECRUITING_SECONDS).Next();
 }
 
 void cWars::TellNews() {
@@ -68,7 +77,6 @@ void cWars::BeginRound(int round) {
     constexpr std::int64_t KEPT = cWarBook::DAYS_KEPT * cConstants::SECONDS_IN_DAY, GRACE = 60;
     mStore.Query("DELETE FROM guild_wars WHERE (winner = -1 AND ended < ?) OR (winner > 0 AND ended < ?)", unixTime() - GRACE, unixTime() - KEPT).Next();
     mStore.Query("UPDATE guild_calendar SET round = ?", round).Next();
-    mStore.Query("UPDATE guild_members SET joined = ?1 - 1 WHERE joined > ?1", unixTime()).Next();          // the clock was ahead once
     const std::vector<int> ring = mStore.Numbers("SELECT id FROM guilds LEFT JOIN guild_leagues ON guild = id WHERE " + CAN_FIGHT + " ORDER BY IFNULL(tier, 3), RANDOM()", unixTime());
     for (const auto& [initiator, opponent] : pairGuilds(ring)) Begin(initiator, opponent, round);
 }

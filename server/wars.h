@@ -13,6 +13,7 @@ private:
     // ---- rounds
     void Look();                                        // each second
     void Advance();                                     // does whatever the calendar says
+    void ForgiveClock();
     void BeginRound(int round);
     void Begin(int initiator, int opponent, int round);
     void ServeLatecomers();                             // guilds that have come to be without a war

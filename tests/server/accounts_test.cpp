@@ -104,6 +104,9 @@ TEST_F(Accounts, ALetterBringsANewPasswordOnce) {
     const std::string late = OrderPassword("fox@example.org");
     mServer->ChangeStore("UPDATE links SET ends = 1000000000 + ends % 2");
     EXPECT_EQ(Say("VerifyResetPassword", {late}), "FAILED This link is too old. Please ask for a new one.");
+    mServer->ChangeStore("UPDATE links SET begun = 4000000000, ends = 4000000000 + ends % 2");          // the clock was ahead
+    EXPECT_EQ(Say("VerifyResetPassword", {late}), "FAILED This link is too old. Please ask for a new one.");
+    EXPECT_EQ(Say("SendForgotPasswordEmail", {"fox@example.org"}), "OK ");
 }
 
 TEST_F(Accounts, ALetterBringsAnAccountUnderOnesOwnName) {

@@ -183,10 +183,10 @@ TEST(Tournaments, WhoeverIsLeftAloneWins) {
     EXPECT_EQ(table.Hear("i.H").GetInt("n"), 1);
 }
 
-// A person registers and goes away; the cards are dealt, and the server dies. Only he comes back.
+// A person registers and goes away; the cards are dealt, and the server dies. Only he comes back. The clock has been set right meanwhile.
 TEST(Tournaments, OutliveTheServer) {
     const std::filesystem::path store = std::filesystem::path(::testing::TempDir()) / ("quorvans-cups-" + std::to_string(getpid()));
-    auto server = std::make_unique<cServerProcess>(store, "--hurry=100");
+    auto server = std::make_unique<cServerProcess>(store, "--hurry=100", "--time=2035-01-01 12:00:00");
     const auto enter = [&server](int number, bool isNew) {
         const std::string email = "table" + std::to_string(number) + "@example.org";
         auto account = std::make_unique<cWebClient>(server->Address());
