@@ -70,6 +70,7 @@ private:
     void ResetPassword(const cCall& call, cReply reply);
     bool SendLink(cLinks::ePurpose purpose, cLinks::cLink link, const std::string& caller);
     void AllowNewAccount(const std::string& caller);    // or refuse it
+    cLinks::cLink OpenLink(cLinks::ePurpose purpose, const std::string& token, const char* refusal) const;
     // Both reply with what `done` returns, unless it refuses.
     template<class Work, class Done> void OnWorker(const cReply& reply, const cSlowWork::cOrigin& origin, Work work, Done done);
     template<class Done> void WithHash(const cReply& reply, const cSlowWork::cOrigin& origin, const std::string& digest, Done done);        // of a new password

@@ -92,7 +92,10 @@ void serve(const cOptions& options) {
     cStore store(options.Store);
     if (options.HasCompanions) makeCompanions(store, options.Store, parseJson(decrypt(documents.at("companions"))), cSettings().passwordSalt);
     const auto texts = readArchive(options.Site / "assets/zip/localizations.zip");
-    cGlobals::InitLocalizationData([&texts](const std::string& name) { return texts.at(name); });           // of letters, and decks' names
+    cGlobals::InitLocalizationData([&texts](const std::string& name) {              // of letters, and decks' names
+        if (const auto table = texts.find(name); table != texts.end()) return table->second;
+        throw cGameError("The site has no texts for the language " + name.substr(name.rfind('.') + 1));
+    });
     if (!options.Players.empty()) makePlayers(store, options.Players, cSettings().passwordSalt);
     cHttpServer http(loop, options.Port, options.Site);
     cGameServer game(loop, store, {.IdleSeconds = options.IdleSeconds,

@@ -97,13 +97,15 @@ void take(int& purse, int price, cServerErrors::eError tooLittle) {
 // What an honest player may run into is a changed price, whatever the reason: then he can go on.
 void buySingle(const cSingles& singles, cAccount& account, const std::string& type, const cCardDef& card, int price) {
     const cExpansionDef* set = cGlobals::GameData->GetExpansionDefFromCardDef(card.DefId);
-    const bool isForCoins = type != "psinglecard", isCore = set && set->DefId == CORE_SET;
-    const bool isOnMarket = type != "csinglecard" && set && isCore == isForCoins && std::ranges::count(marketOf(set->DefId), card.DefId) > 0;
+    const bool isForCoins = type != "psinglecard", isCore = set && set->DefId == CORE_SET, isOnlyOnMarket = type == "coresinglecard";
+    const auto isAmong = [&card](const cCards& cards) { return std::ranges::count(cards, card.DefId) > 0; };
+    const bool isOnMarket = type != "csinglecard" && set && isCore == isForCoins && isAmong(marketOf(set->DefId));
+    if (!isOnMarket && (isOnlyOnMarket || !isAmong(chosen([](const cCardDef&) { return true; }, &cExpansionDef::ShowInSingleStore))))
+        throw cRefused{ERROR_CARD_IS_NOT_PRICED};       // nor has it ever been
     if (price != (isForCoins ? coinPriceOf(card) : gemPriceOf(card))) throw cRefused{ERROR_PRICE_CHANGED};
     if (!isOnMarket) {                                  // then it must be one of the ten, which are sold once
-        if (type == "coresinglecard") throw cRefused{ERROR_CARD_IS_NOT_PRICED};
         std::int64_t& bought = account.SinglesBought[card.DefId];
-        if (!std::ranges::count(singles.Cards(), card.DefId) || bought == singles.End()) throw cRefused{ERROR_PRICE_CHANGED};
+        if (!isAmong(singles.Cards()) || bought == singles.End()) throw cRefused{ERROR_PRICE_CHANGED};
         bought = singles.End();
     }
     if (isForCoins) take(account.Coins, price, ERROR_PURCHASE_NOT_ENOUGH_COINS);

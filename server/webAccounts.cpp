@@ -101,6 +101,9 @@ void cWebCalls::OfferAccounts() {
         SignedIn(service, "CheckMailboxForPurchases", [](cAccount& account, const cCall&) { return cPayments::Delivery(account); });
         OfferLinks(service);
     }
+    for (const char* site : {"Armor", "Facebook", "Kongregate", "Newgrounds", "R2games", "Yahoo", "Zevu"})
+        for (const char* name : {"Login", "Register"})
+            Open("cQuorvans" + std::string(site) + "SyncService.", name, [](const cCall&) -> cJson { refuse(); });
 }
 
 // ------------------------------------------------------------------ by password
@@ -179,6 +182,15 @@ void cWebCalls::OfferLinks(const std::string& service) {
     });
 }
 
+// For the forms, which know these refusals by their names.
+cLinks::cLink cWebCalls::OpenLink(cLinks::ePurpose purpose, const std::string& token, const char* refusal) const {
+    try {
+        return mLinks.Open(purpose, token);
+    } catch (const cRefusal&) {
+        refuse(refusal);
+    }
+}
+
 // The link is only good if the letter is there, and the other way round.
 bool cWebCalls::SendLink(cLinks::ePurpose purpose, cLinks::cLink link, const std::string& caller) {
     if (!mLettersSent.Take(caller)) return false;
@@ -198,13 +210,7 @@ bool cWebCalls::SendLink(cLinks::ePurpose purpose, cLinks::cLink link, const std
 
 void cWebCalls::ResetPassword(const cCall& call, cReply reply) {
     const std::string token = asText(call[0]), digest = asText(call[1]);
-    const auto open = [this, token] {
-        try {
-            return mLinks.Open(cLinks::NEW_PASSWORD, token);
-        } catch (const cRefusal&) {
-            refuse("INVALID_TOKEN");
-        }
-    };
+    const auto open = [this, token] { return OpenLink(cLinks::NEW_PASSWORD, token, "INVALID_TOKEN"); };
     open();
     if (digest.empty()) refuse();
     WithHash(reply, {call.Caller, token}, digest, [this, open](const std::string& hash) {
@@ -228,7 +234,7 @@ void cWebCalls::RegisterByLink(const cCall& call, cReply reply) {
     checkClientVersion(member(call[7], "clientVersion"));
     const auto check = [=, this] {                      // before the work, and once more after it
         if (mStore.FindCredentials(email)) refuse("EMAIL_ALREADY_REGISTERED");
-        if (toLower(mLinks.Open(cLinks::NEW_ACCOUNT, token).Email) != toLower(email) || digest.empty()) refuse("NOT_VALID");
+        if (toLower(OpenLink(cLinks::NEW_ACCOUNT, token, "NOT_VALID").Email) != toLower(email) || digest.empty()) refuse("NOT_VALID");
         if (!IsNameFree(name)) refuse("IN_USE");
     };
     check();

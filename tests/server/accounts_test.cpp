@@ -117,6 +117,9 @@ TEST_F(Accounts, ALetterBringsAnAccountUnderOnesOwnName) {
     EXPECT_EQ(mData, cJson({{"email", "ada@example.org"}, {"source", "owl"}, {"sessionId", 7}}));
     EXPECT_EQ(RegisterByLink(ada, "eve@example.org", "Lovelace"), "FAILED NOT_VALID") << "another's address";
     EXPECT_EQ(RegisterByLink(ada, "ada@example.org", "no blanks"), "FAILED IN_USE");
+    const std::string late = OrderAccount("late@example.org");
+    mServer->ChangeStore("UPDATE links SET ends = 0 WHERE email = 'late@example.org'");
+    EXPECT_EQ(RegisterByLink(late, "late@example.org", "Late"), "FAILED NOT_VALID");
 
     std::array<std::string, 2> answers;                 // both want one name
     {

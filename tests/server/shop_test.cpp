@@ -151,6 +151,7 @@ TEST(Shop, ChangesTheTenCardsEveryFourHours) {
     first.Has(100'000, 0);
     EXPECT_EQ(buy("csinglecard_1_1"), ERROR_PRICE_CHANGED);
     EXPECT_EQ(buy("csinglecard_77777_1"), ERROR_PURCHASE_ITEM_NOT_FOUND);
+    for (const char* never : {"coresinglecard_1047_20", "psinglecard_1047_1"}) EXPECT_EQ(buy(never), ERROR_CARD_IS_NOT_PRICED) << never;
     EXPECT_EQ(buy("chero_3"), ERROR_PURCHASE_ITEM_NOT_FOUND);
 }
 
