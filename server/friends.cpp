@@ -69,7 +69,7 @@ std::optional<cSfsObject> cFriends::End(const cRequest& request) {
         mGame.Store.Query("DELETE FROM friends WHERE player = ? AND friend = ?", one, his).Next();
         mGame.Push(one, "D.B", cSfsObject().PutInt(PLAYER, his));
     }
-    mNotices.Send(other, MESSAGE_UNFRIEND_NOTIFICATION, between(player, other));
+    if (!mNotices.Has(other, MESSAGE_UNFRIEND_NOTIFICATION, between(player, other))) mNotices.Send(other, MESSAGE_UNFRIEND_NOTIFICATION, between(player, other));
     return cSfsObject();
 }
 
