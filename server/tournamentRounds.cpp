@@ -11,6 +11,8 @@ using enum eTournamentMatchState;
 using namespace eTournamentRoomCommands;
 namespace eRoom = eTournamentRoomParameters;
 
+static constexpr double MOMENT = 60;                    // for whoever or whatever is late
+
 static int longestRound(const cTournamentDef& definition) {             // in minutes
     return definition.PreMatchDurationMinutes + 3 * definition.MaxBattleLengthDurationMinutes + 2 * definition.PostBattleDurationMinutes;
 }
@@ -68,10 +70,11 @@ void cTournaments::AdvanceMatches(cState& tournament) {
             if (battle) mBattles.End(battle, int(winner));
         } else if (Now() < match.End) continue;
         else if (!match.IsFighting()) BeginBattle(tournament, place);
-        else if (match.Battle) {                        // whoever has used more time loses
+        else if (mBattles.IsFighting(tournament.Seats[std::size_t(match.Seats[0])].Player)) {         // whoever has used more time loses
             const std::array<double, 2> used = mBattles.SecondsOf(match.Battle);
             mBattles.End(match.Battle, used[0] <= used[1] ? 0 : 1);
-        }
+        } else if (Now() >= match.End + MOMENT / mGame.Settings().Hurry)        // its result could not be kept
+            BattleEnded(tournament.Id, tournament.Round, place, {.Battle = match.Battle, .Winner = cLiveBattles::NOBODY, .Ending = cLiveBattles::STOPPED, .Sides = {}});
     }
     if (!std::ranges::all_of(matches, &cPairing::IsComplete)) return;
     const auto players = std::ranges::count_if(tournament.Seats, [](const cSeat& seat) { return !seat.Score.HasLeft; });
@@ -84,7 +87,6 @@ void cTournaments::AdvanceMatches(cState& tournament) {
 
 // Whoever is missing gets a moment: his line may have broken just now, or he still fights elsewhere.
 void cTournaments::BeginBattle(cState& tournament, std::size_t place) {
-    constexpr double MOMENT = 60;
     cPairing& match = tournament.Matches.back()[place];
     std::array<const cSeat*, 2> seats{};
     std::array<bool, 2> isHere{}, isBusy{};

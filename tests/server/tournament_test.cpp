@@ -183,6 +183,18 @@ TEST(Tournaments, WhoeverIsLeftAloneWins) {
     EXPECT_EQ(table.Hear("i.H").GetInt("n"), 1);
 }
 
+// Time ends the first battle, and for longer than anybody tries to keep its result the store is full.
+TEST(Tournaments, ABattleWhoseResultIsLostIsPlayedAnew) {
+    cServerProcess server({}, {"--hurry=400"});
+    const cTable table(server, "lost", 1000);
+    table.JoinDraft();
+    table.Hear("g.a");
+    server.ChangeStore("CREATE TRIGGER is_full BEFORE UPDATE ON tournaments BEGIN SELECT RAISE(ABORT, 'database or disk is full'); END");
+    std::this_thread::sleep_for(std::chrono::seconds(5));
+    server.ChangeStore("DROP TRIGGER is_full");
+    table.Hear("g.a");
+}
+
 // A person registers and goes away; the cards are dealt, and the server dies. Only he comes back. The clock has been set right meanwhile.
 TEST(Tournaments, OutliveTheServer) {
     const std::filesystem::path store = std::filesystem::path(::testing::TempDir()) / ("quorvans-cups-" + std::to_string(getpid()));
