@@ -57,6 +57,13 @@ protected:
     static cSfsObject Offer(const std::vector<int>& cards, int pick, std::int64_t end = NOW + 30) {
         return cSfsObject().PutText("c", cJson(cards).dump()).PutInt("q", 60).PutInt("r", 4).PutInt("d", 8).PutInt("e", pick).PutInt("f", int(end));
     }
+    static ui::Ref<cKivoImage> LeaveButton() {          // of the question
+        const auto buttons = All<cKivoImage>(*Popups().CurrentPopup());
+        return *std::ranges::find_if(buttons, [](const auto& button) {
+            const auto* label = dynamic_cast<const cKivoLabel*>(button->Find("label"));
+            return button->IsButton() && label && label->Text() == L("popup_leave_tournament_leave_button");
+        });
+    }
     bool Says(const std::string& text) {                // anywhere that can be seen
         for (const auto& label : All<cKivoLabel>(*app().stage)) {
             bool isSeen = true;
@@ -118,11 +125,7 @@ TEST_F(TournamentLobby, WaitsForPlayersAndGivesTheFeeBack) {
     Press("leave");
     Pass(1);
     EXPECT_TRUE(Says(L("popup_leave_tournament_message_refund")));
-    const auto buttons = All<cKivoImage>(*Popups().CurrentPopup());
-    const auto& leave = *std::ranges::find_if(buttons, [](const auto& button) {
-        const auto* label = dynamic_cast<const cKivoLabel*>(button->Find("label"));
-        return button->IsButton() && label && label->Text() == L("popup_leave_tournament_leave_button");
-    });
+    const auto leave = LeaveButton();
     for (int time = 0; time < 2; ++time) Tap(*leave);
     ASSERT_EQ(Sent.size(), 1u);
     EXPECT_EQ(Sent[0].Text, "i.c");
@@ -133,6 +136,22 @@ TEST_F(TournamentLobby, WaitsForPlayersAndGivesTheFeeBack) {
     EXPECT_FALSE(cSceneMgr::GetInstance().CurrentScene());
     EXPECT_EQ(Client().CurrentTournamentId, -1);
     EXPECT_EQ(Sent.size(), 1u) << "he also leaves the room";
+}
+
+// He has left while his battle came: from there the way back leads past the lobby, where nothing could be done any more.
+TEST_F(TournamentLobby, ABattleMayOvertakeWhoeverLeaves) {
+    cSceneMgr& scenes = cSceneMgr::GetInstance();
+    scenes.ShowScene(SCENE_TYPE_SKIRMISH, std::make_shared<scenedataSkirmish>());
+    Enter(OWN_DECK, ACTIVE, NOW + 3000, EightPlayers(), 1, SecondRound());
+    Popups().CloseGenericKivoComponentPopup();          // of the scene before
+    Press("leave");
+    Tap(*LeaveButton());
+    Popups().CloseGenericKivoComponentPopup();
+    scenes.ShowScene(SCENE_TYPE_SKIRMISH, std::make_shared<scenedataSkirmish>());           // instead of the battle
+    Answer(cSfsObject().PutText("u", "[40,10,[5,10,0],2,250]"));
+    EXPECT_EQ(scenes.StackSize(), 2u);
+    scenes.PopStack();
+    EXPECT_EQ(SceneClass(), "sceneSkirmish");
 }
 
 TEST_F(TournamentLobby, TheFeeIsPromisedOnlyUntilTheStart) {

@@ -208,11 +208,13 @@ void sceneTournamentLobby::LeaveClickedCB() {
 void sceneTournamentLobby::ConfirmLeaveTournament() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     popups().CurrentPopup()->pointerChildren = false;   // once is enough
-    mTournamentClient.OnLeaveTournamentCB = Bind([&client = mTournamentClient] {
+    mTournamentClient.OnLeaveTournamentCB = [&client = mTournamentClient] {         // a battle may have begun by then: nothing leads back here
         client.OnLeaveTournamentCB = nullptr;
+        cSceneMgr& scenes = cSceneMgr::GetInstance();
+        if (!scenes.IsShowing(SCENE_TYPE_TOURNAMENT_LOBBY)) return scenes.RemoveSceneFromStack(SCENE_TYPE_TOURNAMENT_LOBBY);
         popups().CloseGenericKivoComponentPopup();
-        cSceneMgr::GetInstance().PopStack();
-    });
+        scenes.PopStack();
+    };
     mTournamentClient.SendLeaveTournament();
 }
 
