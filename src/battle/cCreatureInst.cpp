@@ -223,7 +223,8 @@ std::string cCreatureInst::toString() const {
     const auto flag = [](bool value) { return value ? "true" : "false"; };
     std::string text = std::to_string(InstId) + "," + std::to_string(DefId) + "," + std::to_string(Health) + "/" + std::to_string(MaxHealth()) + ","
                      + std::to_string(Attack()) + "," + flag(HasSummoningSickness) + ",[";
-    for (int i = 0; i < ALL_ABILITIES; ++i)
-        if (const int value = AbilityValue(eAbilities(i))) text += std::string(textOf(eAbilities(i))) + "=" + std::to_string(value) + ",";
+    const auto values = AbilityValues();
+    for (std::size_t i = 0; i < values.size(); ++i)
+        if (values[i]) text += std::string(textOf(eAbilities(i))) + "=" + std::to_string(values[i]) + ",";
     return text + "]," + flag(SetToDefend) + "," + flag(IsAlive);
 }

@@ -2,7 +2,7 @@
 #include "cCreatureInst.h"
 
 cCreatureStateSnapshot::cCreatureStateSnapshot(const cCreatureInst& creature) {
-    for (int i = 0; i < ALL_ABILITIES; ++i) Values[std::size_t(i)] = creature.AbilityValue(eAbilities(i));
+    std::ranges::copy(creature.AbilityValues(), Values.begin());
     Values[std::size_t(HEALTH)] = creature.MaxHealth();
     Values[std::size_t(ATTACK)] = creature.Attack();
     Values[std::size_t(MANACOST)] = creature.ManaCost;
