@@ -22,7 +22,9 @@ std::vector<cDeckDef> allDecks() {
         deck.Deck = cards;
     };
     for (const auto& player : definitions.BeginnerLadderOpponents()) add(player.Name, player.HeroDefId, player.Cards);
-    for (const auto& [id, mob] : definitions.MobDefs()) add(definitions.GetHeroDef(mob->HeroId).HeroName(), mob->HeroId, mob->Cards);
+    constexpr std::size_t SMALLEST = 30;                 // those of the lessons are smaller, and lose against any real deck
+    for (const auto& [id, mob] : definitions.MobDefs())
+        if (mob->Cards.size() >= SMALLEST) add(definitions.GetHeroDef(mob->HeroId).HeroName(), mob->HeroId, mob->Cards);
     return decks;
 }
 

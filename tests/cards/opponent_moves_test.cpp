@@ -62,7 +62,7 @@ TEST(ComputerOpponentDefends, WithWhomItWouldLoseForNothing) {
 
 // ------------------------------------------------------------------ where it aims, and how many random numbers that takes
 TEST(ComputerOpponentAims, AtWhatACardIsFor) {
-    constexpr int GIFT = 682, FROST = 393;               // spells: for one's own creature, and at an enemy's
+    constexpr int GIFT = 682, FROST = 393, FLAME = 977;  // spells: for one's own creature, at an enemy's, and at anybody
     const auto cast = [](cBattleAction::eCastingType type) { return std::make_shared<cCastCardBattleAction>(MINE, type, 0); };
     const auto creature = cast(cBattleAction::CASTING_CREATURE), spell = cast(cBattleAction::CASTING_SPELL);
     const struct {
@@ -94,6 +94,11 @@ TEST(ComputerOpponentAims, AtWhatACardIsFor) {
             s.Hand(MINE, {FROST});
             s.PutCorpse(1, FOE);
         }, "none", 1},
+        {"a flame for either side at the enemy hero", spell, [](cMovesScene& s) {
+            s.Define({.Id = FLAME, .Kind = eCardType::SPELL});
+            s.Hand(MINE, {FLAME});
+            s.Stand(1, 1, RIGHT), s.Stand(1, 1, FOE);
+        }, "1 -1", 0},
         {"a card that cannot be paid", creature, [](cMovesScene& s) { s.Hand(MINE, {1}), s.Mana(MINE, 0); }, "none", 0},
     };
     for (const auto& [what, action, stand, target, draws] : cases) {
