@@ -78,7 +78,7 @@ bool cCardBattle::IsPossible(const cBattleAction& action) const {
 }
 
 bool cCardBattle::IsTargetPossible(const cActionTarget& target) const {
-    if (target.TargetTeam == eTeam::None) return target.TargetSlot == -1;       // nothing is aimed at
+    if (target.TargetTeam == eTeam::None) return target.TargetSlot == -1 && !target.TargetGear;     // nothing is aimed at
     if (!isSide(target.TargetTeam)) return false;
     if (target.TargetGear) return GearMgr.Find(target.TargetTeam, target.TargetSlot);
     return target.TargetSlot >= -1 && target.TargetSlot < CREATURE_SLOTS;       // there are as many abilities as slots

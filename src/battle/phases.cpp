@@ -75,6 +75,7 @@ void cCardBattle::StartTurn() {
 }
 
 void cCardBattle::ResetTurnStats() {
+    if (!BattleIsOriginal) return;                       // clones keep theirs
     for (eTeam team : TEAMS) {
         Hero(team).ResetTurnStats();
         Player(team).ResetTurnStats();

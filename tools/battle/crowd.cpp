@@ -10,7 +10,7 @@ namespace {
 constexpr int LONGEST_BATTLE = 60;                       // turns of each side: nobody tries to win
 
 // What these remember is lost in a clone, by the rules: the computer opponent forgets it too. The last one calls others.
-constexpr std::array FORGETFUL{43, 52, 399, 770, 1106};
+constexpr std::array FORGETFUL{43, 52, 394, 399, 770, 1106};
 
 // Clones forget in which turns a hero gains no charges, and so what this ability has done.
 bool isForgetful(int hero) {
