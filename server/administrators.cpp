@@ -6,6 +6,7 @@
 
 namespace {
 using enum cServerErrors::eError;
+using namespace eZoneCampaignParameters;
 
 // ------------------------------------------------------------------ a player's way over the maps
 void resetCampaign(cStore& store, cAccount& account) {
@@ -24,7 +25,7 @@ void resetCooldowns(cAccount& account, const cSfsObject&) {
 }
 
 void completeNode(cAccount& account, const cSfsObject& node) {
-    cVisit::Open(account, node.GetInt(MAP), node.GetInt(NODE));
+    cVisit::Open(account, node.GetInt(MAP_DEF_ID), node.GetInt(NODE_DEF_ID));
     cVisit(account, node).Complete();
 }
 
@@ -73,7 +74,7 @@ void offerAdministration(cGameServer& game) {
     change("a", reset, true);
     change("b", resetCooldowns, true);
     change("c", [](cAccount& account, const cSfsObject& parameters) {
-        completeNode(account, cSfsObject().PutInt(MAP, parameters.GetInt(THEIR_MAP)).PutInt(NODE, parameters.GetInt(THEIR_NODE)));
+        completeNode(account, cSfsObject().PutInt(MAP_DEF_ID, parameters.GetInt(THEIR_MAP)).PutInt(NODE_DEF_ID, parameters.GetInt(THEIR_NODE)));
     }, true);
     change("g", addStones);
     change("h", addEssence);

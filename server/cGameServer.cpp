@@ -83,12 +83,6 @@ void cGameServer::SendPrivately(int from, int to, std::string text, cSfsObject d
     });
 }
 
-void cGameServer::SendNews(int player, std::string text) {
-    const cSfsUser house{.Id = -1, .Name = "Administrator", .Privilege = 3, .Variables = {}};
-    Store.Afterwards([this, player, message = cSfsMessage{TALK, cSfsObject().PutByte(TALK_KIND, cSfsMessage::ADMINISTRATOR)
-        .PutText(TEXT, std::move(text)).PutArray(SENDER, house.Encode())}] { Send(player, message); });
-}
-
 void cGameServer::SetUserVariables(int player, cSfsObject changed) {
     Store.Afterwards([=, this, changed = std::move(changed)] {
         cGameSession* session = SessionOf(player);

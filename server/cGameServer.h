@@ -57,7 +57,6 @@ public:
     void Push(int player, std::string command, cSfsObject data = {}, int room = cSfsMessage::NO_ROOM);         // to whoever is online
     void PushToRoom(int room, std::string command, cSfsObject data = {});       // to everybody in it
     void SendPrivately(int from, int to, std::string text, cSfsObject data = {});       // a line from one player to another
-    void SendNews(int player, std::string text);        // a line from the house itself
     void SetUserVariables(int player, cSfsObject changed);          // what others see of him: "DisplayName", "ChatIcon", "PlayerId"
     int ChatIcon(const cAccount& account) const;        // the picture beside what he says
     void HangUp(int player, std::string reason);        // "kick", "ban" or "idle"

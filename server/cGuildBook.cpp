@@ -1,4 +1,5 @@
 #include "cGuildBook.h"
+#include "cConstants.h"
 #include "clock.h"
 #include "summaries.h"
 
@@ -57,7 +58,7 @@ int cGuildBook::GuildOf(int player) const {
     return guild ? guild : NO_GUILD;
 }
 bool cGuildBook::Exists(int guild) const { return mStore.Number("SELECT 1 FROM guilds WHERE id = ? AND leader IS NOT NULL", guild); }
-bool cGuildBook::IsFull(int guild) const { return mStore.Number("SELECT COUNT(*) FROM guild_members WHERE guild = ?", guild) >= MOST_MEMBERS; }
+bool cGuildBook::IsFull(int guild) const { return mStore.Number("SELECT COUNT(*) FROM guild_members WHERE guild = ?", guild) >= cConstants::MAX_GUILD_MEMBERS; }
 bool cGuildBook::IsRecruiting(int guild) const { return mStore.Number("SELECT 1 FROM guilds WHERE id = ? AND recruits_until > ?", guild, unixTime()); }
 
 int cGuildBook::Place(int guild) const {

@@ -6,7 +6,7 @@
 
 class cGuildBook {
 public:
-    static constexpr int NO_GUILD = -1, MOST_MEMBERS = 15, MOST_ENTRIES = 50, RECRUITING_SECONDS = 14 * 24 * 60 * 60;
+    static constexpr int NO_GUILD = -1, MOST_ENTRIES = 50, RECRUITING_SECONDS = 14 * 24 * 60 * 60;
     explicit cGuildBook(cStore& store) : Wars(store), mStore(store) {}
     void MakeTables();
     cWarBook Wars;

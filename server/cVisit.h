@@ -5,12 +5,7 @@
 #include "cSfsObject.h"
 #include "cWorldMap.h"
 #include "commands.h"
-
-// ------------------------------------------------------------------ keys of requests and replies
-inline constexpr const char *MAP = "a", *NODE = "b", *PROGRESS = "c", *MAP_ITEMS = "d", *RESULT = "e", *MOB = "f", *CURRENCIES = "g",
-    *COINS = "h", *FIRST_REWARD = "i", *MAILBOX = "j", *REWARD = "k", *CRAFTING = "l", *NODE_STATE = "m", *ALL_NODES = "n",
-    *BATTLE = "r", *STATISTICS = "s", *BONUS = "t", *JUST_COMPLETED = "y", *BEAT_BEST = "B", *DROPS = "C", *MOB_HEALTH = "D",
-    *CHEST = "o", *CHESTS = "p", *OFFER_BOUGHT = "q", *REWARD_ID = "u", *CURRENCY = "z", *BATTLES_FOUGHT = "E", *BATTLES_WON = "F";
+#include "worldMaps.h"
 
 void putProgress(cSfsObject& reply, const cAccount& account);
 void putGains(cSfsObject& reply, const cAccount& account);              // balances, mailbox, stones and essences

@@ -12,15 +12,16 @@
 
 namespace {
 using enum cServerErrors::eError;
+using namespace eZoneCampaignParameters;
 constexpr int WON = 1;
 
 cSfsObject enterMap(cAccount& account, const cSfsObject& parameters) {
-    const int map = parameters.GetInt(MAP);
+    const int map = parameters.GetInt(MAP_DEF_ID);
     if (!cGlobals::GameData->GetWorldMap(map)) throw cRefused{ERROR_NODE_NOT_UNLOCKED};
     cVisit::Arrive(account, map);
     cSfsObject reply;
     putProgress(reply, account);
-    return reply.PutText(ALL_NODES, cJson(account.Nodes).dump());
+    return reply.PutText(ALL_MAP_NODE_DATA, cJson(account.Nodes).dump());
 }
 
 cSfsObject unlockGate(cAccount& account, const cSfsObject& parameters) {
@@ -64,8 +65,8 @@ cSfsObject startBattle(cAccount& account, const cSfsObject& parameters) {
     account.BattleMap = visit.Map.DefId;
     account.BattleNode = visit.Node.DefId;
     cSfsObject reply;
-    reply.PutInt(BATTLE, ++account.LastBattle).PutInt(MOB, opponent).PutInt(MOB_HEALTH, 0)
-        .PutText(CURRENCIES, account.CurrencyData().dump());
+    reply.PutInt(BATTLE_ID, ++account.LastBattle).PutInt(MOB_DEF_ID, opponent).PutInt(MOB_BASE_HP_OFFSET, 0)
+        .PutText(CURRENCY_DATA, account.CurrencyData().dump());
     visit.Put(reply);
     return reply;
 }
@@ -76,7 +77,7 @@ int coinsFor(const cWorldMapNode& node) { return std::min(20 + 10 * node.EnergyC
 void winSurvival(cStore& store, const cVisit& visit, const cNodeBattleSurvivalData& survival, int& coins, cSfsObject& reply) {
     std::vector<int>& run = survivalOf(visit).Data;
     const int level = ++run[LEVEL];
-    reply.PutBool(BEAT_BEST, level > run[BEST_LEVEL]);
+    reply.PutBool(BEAT_PREVIOUS_BEST_SURVIVAL_SCORE, level > run[BEST_LEVEL]);
     run[BEST_LEVEL] = std::max(run[BEST_LEVEL], level);
     cSurvivalBoard(store).Note(visit.Map.DefId, visit.Node.DefId, visit.Account.Id, run[BEST_LEVEL]);
     if (std::ranges::count(survival.Checkpoints, level)) run[CHECKPOINT] = level;
@@ -85,7 +86,7 @@ void winSurvival(cStore& store, const cVisit& visit, const cNodeBattleSurvivalDa
     const cSurvivalRewardData* reward = survival.NextReward(run[REWARDED_LEVEL]);
     if (!reward || reward->Level > level) return;
     run[REWARDED_LEVEL] = reward->Level;
-    reply.PutText(REWARD, give(visit.Account, reward->Reward).dump());
+    reply.PutText(REWARD_DATA, give(visit.Account, reward->Reward).dump());
 }
 
 void winChallenge(const cVisit& visit, const cNodeBattleChallengeData& challenge, const cJson& statistics, cSfsObject& reply) {
@@ -93,7 +94,7 @@ void winChallenge(const cVisit& visit, const cNodeBattleChallengeData& challenge
     state[CHALLENGE_TIME] = int(unixTime()) + challenge.CooldownHours * cConstants::SECONDS_IN_HOUR;
     if (state[BONUS_EARNED] || !challenge.BonusCondition || !isMet(*challenge.BonusCondition, statistics)) return;
     state[BONUS_EARNED] = 1;
-    if (challenge.BonusReward) reply.PutText(BONUS, give(visit.Account, *challenge.BonusReward).dump());
+    if (challenge.BonusReward) reply.PutText(BONUS_REWARD, give(visit.Account, *challenge.BonusReward).dump());
 }
 
 // Every fourth battle leaves a stone.
@@ -107,13 +108,13 @@ bool leavesStone(const cAccount& account) {
 void winNode(const cVisit& visit, const cNodeBattleData& battle, cSfsObject& reply) {
     cNodeProgress& progress = visit.Progress();
     if (progress.Progress == 0 && battle.FirstWinReward)
-        reply.PutText(FIRST_REWARD, give(visit.Account, *battle.FirstWinReward).dump());
+        reply.PutText(FIRST_TIME_REWARD, give(visit.Account, *battle.FirstWinReward).dump());
     progress.Progress = std::min(progress.Progress + 1, std::max(battle.RepeatCount, 1));
     const bool isNew = !progress.IsCompleted && progress.Progress >= battle.RepeatCount;
     reply.PutBool(JUST_COMPLETED, isNew);
     if (!isNew) return;
     visit.Complete();
-    reply.PutText(DROPS, dropsOnMap(visit.Account, leavesStone(visit.Account)).dump());
+    reply.PutText(COMPLETION_REWARD, dropsOnMap(visit.Account, leavesStone(visit.Account)).dump());
     if (!battle.UnlockHeroData) return;
     visit.Account.Send(cMailboxMessageData::MESSAGE_TYPE_ADMIN_GRANT_HERO, cJson::array({battle.UnlockHeroData->HeroDefId}));
     giveCards(visit.Account, battle.UnlockHeroData->Cards, "campaignHeroUnlockReward");
@@ -127,9 +128,9 @@ cSfsObject endBattle(cStore& store, cBattlePace& pace, cAccount& account, const 
     if (parameters.GetInt(RESULT) == WON) pace.End(account, parameters.GetText(STATISTICS));
     account.BattleMap = cAccount::NO_BATTLE;
 
-    const cJson statistics = parseJson(parameters.GetText(STATISTICS));
+    const cJson statistics = parseJson(parameters.GetText(BATTLE_STATS));
     const auto& challenge = battle.ChallengeData;
-    const bool isWon = parameters.GetInt(RESULT) == WON &&
+    const bool isWon = parameters.GetInt(BATTLE_RESULT) == WON &&
                        (!challenge || !challenge->WinCondition || isMet(*challenge->WinCondition, statistics));
     int coins = isWon ? coinsFor(visit.Node) : 0;
     cSfsObject reply;
@@ -141,10 +142,10 @@ cSfsObject endBattle(cStore& store, cBattlePace& pace, cAccount& account, const 
         std::vector<int>& run = survivalOf(visit).Data;
         run[LEVEL] = std::max(run[CHECKPOINT], 1);
     }
-    for (const char* flag : {JUST_COMPLETED, BEAT_BEST})
+    for (const char* flag : {JUST_COMPLETED, BEAT_PREVIOUS_BEST_SURVIVAL_SCORE})
         if (!reply.Has(flag)) reply.PutBool(flag, false);
     give(account, {cBattleReward::TYPE_COINS, 0, coins});
-    reply.PutInt(COINS, coins);
+    reply.PutInt(GOLD_REWARD_PER_WIN, coins);
     visit.Put(reply);
     putProgress(reply, account);
     putGains(reply, account);

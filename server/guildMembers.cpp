@@ -7,8 +7,7 @@
 
 using enum cServerErrors::eError;
 using enum eGuildEvent;
-static constexpr const char *PLAYER = "a", *RANK = "c", *MESSAGE = "d", *LETTER = "e", *IS_ACCEPTED = "f", *LETTERS = "g", *RECRUITS = "h", *TEXT = "i",
-    *DETAILS = "j", *FEATURED = "n", *FILTERS = "o", *RECORD = "p";
+using namespace eGuildRoomParameters;
 
 void cGuilds::OfferInside(const char* name, ePlayerGuildStatus lowest, cInside command) {
     mGame.Commands[name] = [this, lowest, command = std::move(command)](const cRequest& request) -> std::optional<cSfsObject> {
@@ -40,7 +39,7 @@ void cGuilds::OfferToMembers() {
     show("h.r", &cGuilds::ShowFeatured);
     OfferInside("h.d", STATUS_KING, [this](const cRequest& request, const cMember& self) {
         constexpr int LONGEST = 102;
-        const std::string& message = request.Parameters.GetText(MESSAGE);
+        const std::string& message = request.Parameters.GetText(GUILD_MESSAGE);
         if (charactersIn(message) > LONGEST) throw cRefused{ERROR_MESSAGE_TOO_LONG};
         if (Changes("UPDATE guilds SET message = ?1 WHERE id = ?2 AND message <> ?1", message, self.Guild)) Tell(self.Guild);
         return cSfsObject();
@@ -50,7 +49,7 @@ void cGuilds::OfferToMembers() {
         return cSfsObject();
     });
     OfferInside("h.i", STATUS_DUKE, [this](const cRequest& request, const cMember& self) {
-        if (Changes("DELETE FROM guild_invitations WHERE guild = ? AND player = ?", self.Guild, request.Parameters.GetInt(PLAYER))) Tell(self.Guild);
+        if (Changes("DELETE FROM guild_invitations WHERE guild = ? AND player = ?", self.Guild, request.Parameters.GetInt(PLAYER_ID))) Tell(self.Guild);
         return cSfsObject();
     });
 }
@@ -66,7 +65,7 @@ cSfsObject cGuilds::Leave(const cRequest&, const cMember& self) {
 }
 
 cSfsObject cGuilds::Kick(const cRequest& request, const cMember& self) {
-    const int player = request.Parameters.GetInt(PLAYER);
+    const int player = request.Parameters.GetInt(PLAYER_ID);
     const auto other = mBook.Member(player);
     if (player == self.Player) throw cRefused{ERROR_CAN_NOT_KICK_SELF};
     if (self.Rank > STATUS_DUKE) throw cRefused{ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS_TO_KICK_PLAYER};
@@ -76,7 +75,7 @@ cSfsObject cGuilds::Kick(const cRequest& request, const cMember& self) {
     Report(self.Guild, MESSAGE_PLAYER_KICKED, {cNotices::Player(player)});
     mNotices.Send(player, MESSAGE_KICKED_FROM_GUILD, {cNotices::Guild(self.Guild), cNotices::Player(player)});
     mGame.Push(player, "B.B");
-    return cSfsObject().PutInt(PLAYER, player);
+    return cSfsObject().PutInt(PLAYER_ID, player);
 }
 
 void cGuilds::TellRank(const cMember& member, ePlayerGuildStatus next, int by) {
@@ -87,7 +86,7 @@ void cGuilds::TellRank(const cMember& member, ePlayerGuildStatus next, int by) {
 }
 
 cSfsObject cGuilds::ChangeRank(const cRequest& request, const cMember& self) {
-    const int player = request.Parameters.GetInt(PLAYER), rank = request.Parameters.GetInt(RANK);
+    const int player = request.Parameters.GetInt(PLAYER_ID), rank = request.Parameters.GetInt(PLAYER_GUILD_STATUS);
     const auto other = mBook.Member(player);
     if (self.Rank > STATUS_DUKE) throw cRefused{ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS};
     if (!other || other->Guild != self.Guild) throw cRefused{ERROR_PLAYER_BEING_CHANGED_NOT_IN_GUILD};
@@ -97,7 +96,7 @@ cSfsObject cGuilds::ChangeRank(const cRequest& request, const cMember& self) {
         mStore.Query("UPDATE guild_members SET rank = ? WHERE player = ?", rank, player).Next();
         TellRank(*other, ePlayerGuildStatus(rank), self.Player);
     }
-    return cSfsObject().PutInt(PLAYER, player).PutInt(RANK, rank);
+    return cSfsObject().PutInt(PLAYER_ID, player).PutInt(PLAYER_GUILD_STATUS, rank);
 }
 
 void cGuilds::AppointLeader(const cMember& next, int by) {
@@ -109,13 +108,13 @@ void cGuilds::AppointLeader(const cMember& next, int by) {
     TellRank(former, STATUS_DUKE, by);
 }
 cSfsObject cGuilds::NameLeader(const cRequest& request, const cMember& self) {
-    const int player = request.Parameters.GetInt(PLAYER);
+    const int player = request.Parameters.GetInt(PLAYER_ID);
     const auto next = mBook.Member(player);
     if (self.Rank != STATUS_KING) throw cRefused{ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS};
     if (!next || next->Guild != self.Guild) throw cRefused{ERROR_PLAYER_BEING_CHANGED_NOT_IN_GUILD};
     if (player == self.Player) throw cRefused{ERROR_INVALID_STATUS};
     AppointLeader(*next, self.Player);
-    return cSfsObject().PutInt(PLAYER, player);
+    return cSfsObject().PutInt(PLAYER_ID, player);
 }
 
 // ------------------------------------------------------------------ applications
@@ -125,12 +124,12 @@ cSfsObject cGuilds::ShowApplications(const cRequest&, const cMember& self) const
     cQuery found = mStore.Query("SELECT id, player FROM guild_applications WHERE guild = ? ORDER BY id", self.Guild);
     while (found.Next())
         letters.push_back({found.Int(0), APPLICATION, mNotices.Describe({cNotices::Guild(self.Guild), cNotices::Player(found.Int(1))})});
-    return cSfsObject().PutText(LETTERS, letters.dump());
+    return cSfsObject().PutText(MAILBOX_CONTENTS, letters.dump());
 }
 
 cSfsObject cGuilds::AnswerApplication(const cRequest& request, const cMember& self) {
-    const int letter = request.Parameters.GetInt(LETTER);
-    const bool accepted = request.Parameters.GetBool(IS_ACCEPTED);
+    const int letter = request.Parameters.GetInt(MESSAGE_ID);
+    const bool accepted = request.Parameters.GetBool(MESSAGE_ACCEPTED);
     const int player = mStore.Number("SELECT player FROM guild_applications WHERE id = ? AND guild = ?", letter, self.Guild);
     if (!player && accepted) throw cRefused{ERROR_APPLICATION_CANCELLED};
     if (accepted && mBook.IsFull(self.Guild)) throw cRefused{ERROR_TOO_MANY_MEMBERS};
@@ -143,12 +142,12 @@ cSfsObject cGuilds::AnswerApplication(const cRequest& request, const cMember& se
             mGame.Push(player, "B.A");
         } else Tell(self.Guild);
     }
-    return cSfsObject().PutInt(LETTER, letter);
+    return cSfsObject().PutInt(MESSAGE_ID, letter);
 }
 
 cSfsObject cGuilds::SetFilters(const cRequest& request, const cMember& self) {
     constexpr std::size_t MOST_FILTERS = 3;
-    const cJson filters = parseJson(request.Parameters.GetText(FILTERS));
+    const cJson filters = parseJson(request.Parameters.GetText(RECRUIT_PARAMS_DATA));
     const auto isFilter = [](const cJson& value) {
         constexpr std::size_t DIGITS = 4;
         const std::string number = value.is_number_integer() ? value.dump() : value.is_string() ? value.get<std::string>() : "";
@@ -160,16 +159,16 @@ cSfsObject cGuilds::SetFilters(const cRequest& request, const cMember& self) {
 }
 
 cSfsObject cGuilds::Recruit(const cRequest& request, const cMember& self) {
-    const bool recruits = request.Parameters.GetBool(RECRUITS), before = mBook.IsRecruiting(self.Guild);
+    const bool recruits = request.Parameters.GetBool(RECRUIT_MODE_ENABLED), before = mBook.IsRecruiting(self.Guild);
     mStore.Query("UPDATE guilds SET recruits_until = ? WHERE id = ?", recruits ? unixTime() + cGuildBook::RECRUITING_SECONDS : 0, self.Guild).Next();
     if (recruits != before) Tell(self.Guild);
-    return cSfsObject().PutBool(RECRUITS, recruits);
+    return cSfsObject().PutBool(RECRUIT_MODE_ENABLED, recruits);
 }
 
 // ------------------------------------------------------------------ the board, and who stands out
 cSfsObject cGuilds::Post(const cRequest& request, const cMember& self) {
     constexpr int LONGEST = 100;
-    const std::string text = onOneLine(request.Parameters.GetText(TEXT));
+    const std::string text = onOneLine(request.Parameters.GetText(MESSAGE_TEXT));
     if (charactersIn(text) > LONGEST) throw cRefused{ERROR_MESSAGE_TOO_LONG};
     if (text.find_first_not_of(' ') == std::string::npos) return {};
     mStore.Query("INSERT INTO guild_posts (guild, time, player, text) VALUES (?, ?, ?, ?)", self.Guild, unixTime(), self.Player, text).Next();
@@ -181,11 +180,11 @@ cSfsObject cGuilds::Post(const cRequest& request, const cMember& self) {
 }
 
 cSfsObject cGuilds::ShowMember(const cRequest& request, const cMember& self) const {
-    const int player = request.Parameters.GetInt(PLAYER);
+    const int player = request.Parameters.GetInt(PLAYER_ID);
     if (!mStore.IsPlayer(player)) throw cRefused{ERROR_PLAYER_DOES_NOT_EXIST};
     const auto other = mBook.Member(player);
-    return cSfsObject().PutInt(PLAYER, player).PutText(DETAILS, other && other->Guild == self.Guild ? mBook.Details(*other).dump() : "")
-        .PutText(RECORD, recordOf(mStore, player).dump());
+    return cSfsObject().PutInt(PLAYER_ID, player).PutText(MEMBER_DETAILS_DATA, other && other->Guild == self.Guild ? mBook.Details(*other).dump() : "")
+        .PutText(PLAYER_DATA, recordOf(mStore, player).dump());
 }
 
 cSfsObject cGuilds::ShowFeatured(const cRequest&, const cMember& self) const {
@@ -208,5 +207,5 @@ cSfsObject cGuilds::ShowFeatured(const cRequest&, const cMember& self) const {
         const cMember& best = *std::ranges::max_element(members, {}, figure);           // of equals the one who has been there longest
         featured.push_back({int(kind) + 1, figure(best), summaryOf(mStore, best.Player)});
     }
-    return cSfsObject().PutText(FEATURED, featured.dump());
+    return cSfsObject().PutText(FEATURED_PLAYER_DATA, featured.dump());
 }

@@ -127,10 +127,13 @@ cSfsObject cGuilds::Variables(int guild) const {
         posts.push_back({found.Long(0), 0, mNotices.Describe({cNotices::Player(found.Int(1)), cNotices::Text(found.Text(2))})});
     found = mStore.Query("SELECT name, message, points, filters FROM guilds WHERE id = ?", guild);
     found.Next();
-    return cSfsObject().PutInt("a", guild).PutText("b", cJson::array({mBook.MembersAndRanks(guild), invited}).dump()).PutText("c", found.Text(1)).PutText("d", found.Text(0))
-        .PutInt("e", mStore.Number("SELECT COUNT(*) FROM guild_applications WHERE guild = ?", guild)).PutText("f", news.dump())
-        .PutBool("g", mBook.IsRecruiting(guild)).PutText("h", posts.dump()).PutText("i", cJson::array({mBook.RunningWars(guild)}).dump()).PutInt("j", found.Int(2))
-        .PutInt("k", mBook.Place(guild)).PutText("l", found.Text(3)).PutText("m", mBook.RecentWars(guild).dump());
+    using namespace eGuildRoomVars;
+    return cSfsObject().PutInt(GUILD_ID, guild).PutText(PLAYER_SLOTS, cJson::array({mBook.MembersAndRanks(guild), invited}).dump())
+        .PutText(GUILD_MESSAGE, found.Text(1)).PutText(GUILD_NAME, found.Text(0))
+        .PutInt(MAILBOX_MESSAGE_COUNT, mStore.Number("SELECT COUNT(*) FROM guild_applications WHERE guild = ?", guild))
+        .PutText(GUILD_EVENT_LOG, news.dump()).PutBool(RECRUIT_MODE_ENABLED, mBook.IsRecruiting(guild)).PutText(GUILD_MESSAGE_BOARD, posts.dump())
+        .PutText(WAR_SLOTS, cJson::array({mBook.RunningWars(guild)}).dump()).PutInt(OVERALL_GUILD_POINTS, found.Int(2)).PutInt(GUILD_RANK, mBook.Place(guild))
+        .PutText(RECRUITMENT_PARAMS, found.Text(3)).PutText(RECENT_WARS, mBook.RecentWars(guild).dump());
 }
 
 void cGuilds::EnterRoom(int player) {
@@ -139,7 +142,7 @@ void cGuilds::EnterRoom(int player) {
     const cSfsObject variables = Variables(guild);
     auto room = mRooms.find(guild);
     if (room == mRooms.end())
-        room = mRooms.emplace(guild, cGuildRoom{mGame.Rooms.Open("Guild" + std::to_string(guild), "Guilds", variables, cGuildBook::MOST_MEMBERS), variables}).first;
+        room = mRooms.emplace(guild, cGuildRoom{mGame.Rooms.Open("Guild" + std::to_string(guild), "Guilds", variables, cConstants::MAX_GUILD_MEMBERS), variables}).first;
     mGame.Rooms.SetSilently(room->second.Id, variables);            // the others learn the latest about each other with the next change
     mGame.Rooms.Enter(player, room->second.Id);
 }
@@ -161,9 +164,9 @@ void cGuilds::TellLeads(int guild) {
         const auto room = mRooms.find(guild);
         if (room == mRooms.end() || room->second.Leads.IsRunning() || !mBook.Exists(guild)) return;
         const std::string wars = cJson::array({mBook.RunningWars(guild)}).dump();
-        if (wars == room->second.Told.GetText("i")) return;
-        room->second.Told.PutText("i", wars);
-        mGame.Rooms.Set(room->second.Id, cSfsObject().PutText("i", wars));
+        if (wars == room->second.Told.GetText(eGuildRoomVars::WAR_SLOTS)) return;
+        room->second.Told.PutText(eGuildRoomVars::WAR_SLOTS, wars);
+        mGame.Rooms.Set(room->second.Id, cSfsObject().PutText(eGuildRoomVars::WAR_SLOTS, wars));
         room->second.Leads = mGame.AfterExactly(BETWEEN_CHANGES, [this, guild] { TellLeads(guild); });
     });
 }
@@ -181,7 +184,7 @@ void cGuilds::TellPlaces() {
     mStore.Afterwards([this] {
         const std::map<int, int> places = mBook.Places();
         for (const auto& [guild, room] : mRooms)
-            if (const auto place = places.find(guild); place != places.end() && place->second != room.Told.GetInt("k")) Tell(guild);
+            if (const auto place = places.find(guild); place != places.end() && place->second != room.Told.GetInt(eGuildRoomVars::GUILD_RANK)) Tell(guild);
         const std::map<int, int> before = std::exchange(mCrowns, Crowns());
         std::set<int> players;
         const auto compare = [&players](const std::map<int, int>& crowns, const std::map<int, int>& others) {
@@ -221,7 +224,7 @@ cSfsObject cGuilds::List(const cRequest& request) const {
     const cJson self = summaryOf(mStore, request.Account.Id);
     std::vector<int> guilds;
     cQuery found = mStore.Query("SELECT id, filters FROM guilds WHERE leader IS NOT NULL AND recruits_until > ? "
-                                "AND (SELECT COUNT(*) FROM guild_members WHERE guild = guilds.id) < ? ORDER BY last_entry DESC, id DESC", unixTime(), cGuildBook::MOST_MEMBERS);
+                                "AND (SELECT COUNT(*) FROM guild_members WHERE guild = guilds.id) < ? ORDER BY last_entry DESC, id DESC", unixTime(), cConstants::MAX_GUILD_MEMBERS);
     while (guilds.size() < MOST_SHOWN && found.Next())
         if (admits(found.Text(1), self)) guilds.push_back(found.Int(0));
     return cSfsObject().PutText(GUILDS, mBook.Summaries(guilds).dump());

@@ -5,7 +5,7 @@
 
 using enum cServerErrors::eError;
 using enum eGuildEvent;
-static constexpr const char *GUILD = "b", *BEST = "i", *REPORT = "k", *SEASON = "q", *SEASON_STATS = "r", *LEAGUE = "s", *SEASONS_END = "w", *CURRENCIES = "x";
+static constexpr const char *GUILD = "b", *BEST = "i", *SEASON = "q", *SEASON_STATS = "r", *LEAGUE = "s";
 
 void cWars::OfferSeasons() {
     mGuilds.Offer("B.a", [this](const cRequest&) { return ShowLeaderboard(); });
@@ -62,9 +62,9 @@ void cWars::EndSeason(int season) {
 
 // Once after each season. Whoever has missed several hears of the last one.
 cSfsObject cWars::ShowSeasonsEnd(const cRequest& request, const cMember& self) {
-    cSfsObject reply = cSfsObject().PutText(CURRENCIES, request.Account.CurrencyData().dump());
+    cSfsObject reply = cSfsObject().PutText(eGuildRoomParameters::CURRENCY_DATA, request.Account.CurrencyData().dump());
     cQuery found = mStore.Query("SELECT result FROM guild_season_news WHERE player = ?", self.Player);
-    if (found.Next()) reply.PutText(SEASONS_END, found.Text(0));
+    if (found.Next()) reply.PutText(eGuildRoomParameters::END_OF_SEASON_DATA, found.Text(0));
     mStore.Query("DELETE FROM guild_season_news WHERE player = ?", self.Player).Next();
     return reply;
 }
@@ -158,5 +158,5 @@ cSfsObject cWars::ShowReport(const cRequest&, const cMember& self) const {
         }
         report.push_back({days, {won, points, PlaceAt(guild, since) - place}});
     }
-    return cSfsObject().PutText(REPORT, report.dump());
+    return cSfsObject().PutText(eGuildRoomParameters::GUILD_REPORT_DATA, report.dump());
 }

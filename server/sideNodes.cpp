@@ -7,6 +7,7 @@
 
 namespace {
 using enum cServerErrors::eError;
+using namespace eZoneCampaignParameters;
 constexpr int SEARCHES = 32;                            // a search has a bit for each of its rewards
 enum eCurrency { COINS_OF_MERCHANT = 1, GEMS_OF_MERCHANT = 2 };
 
@@ -28,7 +29,7 @@ cSfsObject drinkFromWell(cAccount& account, const cSfsObject& parameters) {
     checkCooldown(visit.State(cNodeState::COOLDOWN, 1).Data[0]);
     const cJson reward = give(account, oneOf(well.Rewards));
     use(visit, well.CooldownHours);
-    return replyOf(visit).PutText(REWARD, reward.dump());
+    return replyOf(visit).PutText(REWARD_DATA, reward.dump());
 }
 
 cSfsObject search(cAccount& account, const cSfsObject& parameters) {
@@ -49,9 +50,9 @@ cSfsObject search(cAccount& account, const cSfsObject& parameters) {
     found |= 1 << which;
     cooldown = int(unixTime()) + place.CooldownHours * cConstants::SECONDS_IN_HOUR;
     cSfsObject reply;
-    reply.PutText(REWARD, give(account, reward.Reward).dump()).PutInt(REWARD_ID, reward.DefId);
+    reply.PutText(REWARD_DATA, give(account, reward.Reward).dump()).PutInt(REWARD_DEF_ID, reward.DefId);
     if (left.size() == 1) {
-        reply.PutText(BONUS, give(account, place.CompleteReward).dump()).PutText(DROPS, dropsOnMap(account).dump());
+        reply.PutText(BONUS_REWARD, give(account, place.CompleteReward).dump()).PutText(COMPLETION_REWARD, dropsOnMap(account).dump());
         visit.Complete();
     }
     return replyOf(visit, std::move(reply));
@@ -60,7 +61,7 @@ cSfsObject search(cAccount& account, const cSfsObject& parameters) {
 cSfsObject openChest(cAccount& account, const cSfsObject& parameters) {
     const cVisit visit(account, parameters);
     const auto& place = visit.Kind<cNodeChestData>();
-    const int chosen = parameters.GetInt(CHEST);
+    const int chosen = parameters.GetInt(CHEST_INDEX);
     if (chosen < 0 || chosen >= place.NumChests) throw cRefused{ERROR_INVALID_NODE_TYPE};
     checkCooldown(visit.State(cNodeState::COOLDOWN, 1).Data[0]);
     visit.SpendEnergy();
@@ -71,7 +72,7 @@ cSfsObject openChest(cAccount& account, const cSfsObject& parameters) {
         chests.push_back(cJson::array({reward.Type, reward.DefId, reward.Amount}));
     }
     use(visit, CHEST_COOLDOWN_HOURS);
-    return replyOf(visit).PutText(CHESTS, chests.dump());
+    return replyOf(visit).PutText(CHEST_CONTENTS, chests.dump());
 }
 
 // ------------------------------------------------------------------ merchants have one thing at a time
@@ -95,12 +96,12 @@ cSfsObject buyFromMerchant(cAccount& account, const cSfsObject& parameters) {
     const auto& merchant = visit.Kind<cNodeMerchantData>();
     std::vector<int>& state = visit.State(cNodeState::MERCHANT, 3).Data;
     if (state[IS_BOUGHT]) throw cRefused{ERROR_ALREADY_PURCHASED_MERCHANT_ITEM};
-    if (state[OFFER_ENDS] <= unixTime() || state[OFFER] != parameters.GetInt(OFFER_BOUGHT) ||
+    if (state[OFFER_ENDS] <= unixTime() || state[OFFER] != parameters.GetInt(MERCHANT_ITEM) ||
         state[OFFER] >= int(merchant.Items.size()))
         throw cRefused{ERROR_MERCHANT_ITEM_CHANGED};
 
     const cMerchantItemData& item = merchant.Items[std::size_t(state[OFFER])];
-    const int currency = parameters.GetInt(CURRENCY);
+    const int currency = parameters.GetInt(CURRENCY_TYPE);
     const bool isCoins = currency == COINS_OF_MERCHANT;
     const int price = isCoins ? item.CurrencyOneCost : currency == GEMS_OF_MERCHANT ? item.CurrencyTwoCost : -1;
     if (price < 0) throw cRefused{ERROR_INVALID_MERCHANT_CURRENCY_TYPE};

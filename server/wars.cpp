@@ -324,6 +324,8 @@ void cWars::GiveUp(int player) {
 }
 
 // ------------------------------------------------------------------ what members may ask
+using namespace eGuildRoomParameters;
+
 cSfsObject cWars::ShowBattlesLeft(const cRequest&, const cMember& self) const {
     cJson wars = cJson::array();
     for (cWar& war : mWars.Running(self.Guild)) {
@@ -333,16 +335,16 @@ cSfsObject cWars::ShowBattlesLeft(const cRequest&, const cMember& self) const {
         const int left = fighter ? std::max(cGlobals::GameData->GuildWarBattlesPerPlayer - fighter->Attacks() - underWay, 0) : 0;
         wars.insert(wars.begin(), cJson::array({other, war.Began, left}));
     }
-    return cSfsObject().PutText("y", wars.dump());
+    return cSfsObject().PutText(WAR_STATUS_DATA, wars.dump());
 }
 
 cSfsObject cWars::ShowFighters(const cRequest& request, const cMember& self) const {
-    const int opponent = request.Parameters.GetInt("b"), ended = request.Parameters.GetInt("s");
-    cSfsObject reply = cSfsObject().PutInt("b", opponent).PutInt("s", ended).PutText("q", "[]").PutText("r", "[]");
+    const int opponent = request.Parameters.GetInt(GUILD_ID), ended = request.Parameters.GetInt(WAR_ENDED_TIMESTAMP);
+    cSfsObject reply = cSfsObject().PutInt(GUILD_ID, opponent).PutInt(WAR_ENDED_TIMESTAMP, ended).PutText(INITIATOR_WAR_PARTICIPANTS, "[]").PutText(OPPONENT_WAR_PARTICIPANTS, "[]");
     for (const cWar& war : mWars.Recent(self.Guild)) {
         const int other = war.Guilds[std::size_t(1 - war.SideOf(self.Guild))];
         if (war.Ended == ended && (mBook.Exists(other) ? other : cGuildBook::NO_GUILD) == opponent)
-            return reply.PutText("q", mBook.Fighters(war, 0).dump()).PutText("r", mBook.Fighters(war, 1).dump());
+            return reply.PutText(INITIATOR_WAR_PARTICIPANTS, mBook.Fighters(war, 0).dump()).PutText(OPPONENT_WAR_PARTICIPANTS, mBook.Fighters(war, 1).dump());
     }
     return reply;
 }
@@ -356,5 +358,5 @@ cSfsObject cWars::ShowDefences(const cRequest& request, const cMember& self) {
     mStore.Query("DELETE FROM guild_defences WHERE player = ?", self.Player).Next();
     request.Account.Honour += honour;
     request.Account.LifetimeHonour += honour;
-    return cSfsObject().PutInt("t", won).PutInt("u", fought).PutInt("v", honour);
+    return cSfsObject().PutInt(DEFEND_BONUS_WINS, won).PutInt(DEFEND_BONUS_BATTLES, fought).PutInt(DEFEND_BONUS_TOTAL_HONOUR, honour);
 }

@@ -73,7 +73,6 @@ public:
 
     // ---- clones
     cCardBattle& OriginalBattle() const { return *mOriginalBattle; }
-    bool IsCloning() const { return mIsCloning; }
     // A battle that is no longer current is kept, so that a search can come back to it.
     cCardBattle& CloneCurrentBattle();                   // the clone becomes current; returns the battle that was
     void SetBattle(cCardBattle& battle);                 // releases the current clone, and goes to that battle

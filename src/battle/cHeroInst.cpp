@@ -1,10 +1,10 @@
 #include "cBattleMgr.h"
+#include "cConstants.h"
 #include "classes.h"
 #include "eHeroStatistics.h"
 #include <cmath>
 
 namespace {
-constexpr int MANA_GAIN_FIRST_TURN = 1, MANA_GAIN_PER_TURN = 2;
 constexpr cClass PLAIN_HERO = classRow<cHeroInst>("cHeroInst"), PLACEHOLDER = classRow<cHeroAbility>("cHeroAbility");
 const cParams NO_PARAMETERS;
 } // namespace
@@ -117,7 +117,7 @@ void cHeroInst::SetOverrideHealthAndMana(int health, int mana) {
 
 // ------------------------------------------------------------------ mana
 void cHeroInst::GiveManaForTurn(bool firstTurn) {
-    const int gain = firstTurn ? MANA_GAIN_FIRST_TURN : MANA_GAIN_PER_TURN;
+    const int gain = firstTurn ? cConstants::MANA_GAIN_FIRST_TURN : cConstants::MANA_GAIN_PER_TURN;
     const cCardBattle& battle = manager().CurrentBattle();
     Mana = std::max(0, Mana + gain);
     if (battle.BattleIsOriginal) {

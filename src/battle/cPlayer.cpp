@@ -1,5 +1,6 @@
 // A side's piles, draws and counters. Selection, casting and the use of abilities are in casting.cpp.
 #include "cBattleMgr.h"
+#include "cConstants.h"
 #include "cDefDataMgr.h"
 #include "cMersenneTwister.h"
 #include "cWorldMapNode.h"
@@ -7,7 +8,6 @@
 
 namespace {
 
-constexpr std::size_t MAX_HAND_SIZE = 5;
 constexpr int OPENING_HAND = 3;
 
 std::string lowerCase(std::string text) {
@@ -50,7 +50,7 @@ void cPlayer::DrawCard(bool silent, bool fromOpponent) {
     cList<int>& source = fromOpponent ? battle.Player(otherTeam(Team)).Deck : Deck;
     if (source.empty()) {
         const bool isSpared = battle.BattleType() == eBattleType::WORLD_MAP && battle.InTutorial();
-        if (!silent && !isSpared) mDeckedOut = true;
+        if (cConstants::FEATURE_ENABLED_DECK_OUT && !silent && !isSpared) mDeckedOut = true;
         return;
     }
     Hand.push_back(source.back());
@@ -68,7 +68,7 @@ void cPlayer::DrawCard(bool silent, bool fromOpponent) {
 }
 
 void cPlayer::CheckForFullHand() {
-    if (Hand.size() <= MAX_HAND_SIZE) return;
+    if (int(Hand.size()) <= cConstants::MAX_HAND_SIZE) return;
     const int oldest = Hand.front();
     DiscardPile.push_back(oldest);
     Hand.erase(Hand.begin());

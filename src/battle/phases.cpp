@@ -49,7 +49,8 @@ void cCardBattle::StartTurnPhase() {
         }));
         mScreen->ShowHeroEntrance(team);
     };
-    const bool isLaterOfMatch = BattleType() == eBattleType::TOURNAMENT && !static_cast<const cTournamentBattleData&>(*mData).IsFirstOfMatch;
+    const bool isLaterOfMatch = !cConstants::SHOW_COIN_TOSS_FOR_TOURNAMENT_BATTLES_2_3
+                             && BattleType() == eBattleType::TOURNAMENT && !static_cast<const cTournamentBattleData&>(*mData).IsFirstOfMatch;
     const bool isTutorial = BattleType() == eBattleType::WORLD_MAP && InTutorial();
     if (first && !isLaterOfMatch && !isTutorial) mScreen->ShowCoinToss(team, mData->IsLivePlay, WhileAlive(introduce));
     else introduce();

@@ -34,12 +34,12 @@ struct cConstants {
 
     // ---- decks and heroes
     static constexpr int MAX_CARDS_IN_DECK = 60, MAX_CARDS_IN_SIDEBOARD = 10, MAX_FREE_DECKS = 8;
-    static constexpr int HERO_PERKS = 3, HERO_ABILITIES = 4;
+    static constexpr int HERO_ABILITIES = 4;
     static constexpr int NUM_UNLOCKABLE_HEROES = 87;                // heroes from here on are opponents
     static constexpr int INITIAL_HERO = 0;
     static constexpr std::array TUTORIAL_STARTING_CARDS{25, 25, 23, 23, 26};
     static constexpr int CAMPAIGN_DECK_RULE_DEF_ID = 5, GUILD_WAR_DECK_RULE_DEF_ID = 39, TUTORIAL_DECK_RULE_DEF_ID = 46;
-    static constexpr int ARENA_TUTORIAL_DECK_RULE_DEF_ID = 2, SKIRMISH_DECK_RULE_DEF_ID = 40;
+    static constexpr int SKIRMISH_DECK_RULE_DEF_ID = 40;
     static constexpr bool FEATURE_ENABLED_TOURNAMENT_SIDEBOARD = true;
     // Also the deck of an opponent in ladders 6 to 9 who has none there.
     static constexpr std::array WAR_DECK_CARDS{103, 39, 17, 160, 101, 40, 16, 40, 58, 119, 120, 103, 59, 77, 120, 135, 100, 41};
@@ -55,10 +55,6 @@ struct cConstants {
     static constexpr bool FEATURE_ENABLED_VIP_BONUSES = true;
     static constexpr int DIALOG_BUYING_PACKS_TUTORIAL_PART_1 = 9, DIALOG_BUYING_PACKS_TUTORIAL_PART_2 = 10;
     static constexpr int DIALOG_BUYING_PACKS_TUTORIAL_PART_3 = 11;
-    static constexpr int STAR_COLOR_REQUIREMENTS(eRarities rarity) {        // hero stars from which a star has that colour
-        constexpr std::array stars{1, 5, 35, 100, 175, 210};
-        return stars[std::size_t(int(rarity) + 1)];
-    }
     static constexpr std::uint32_t CARD_RARITY_COLORS(eRarities rarity) {
         constexpr std::array<std::uint32_t, 6> colours{0xFF000000, 0xFFB26B00, 0xFFB7B7B7, 0xFFFFC600, 0xFFC17AC4, 0xFFFF8E2B};
         return colours[std::size_t(int(rarity) + 1)];
@@ -79,7 +75,6 @@ struct cConstants {
     static constexpr double AI_ACTION_SHOW_CARD_DURATION = 0.6, BATTLE_CARD_SLIDE_DURATION = 0.2;
     static constexpr int SECONDS_IN_DAY = 86400, SECONDS_IN_HOUR = 3600;
     static inline int DATA_LOGGING_INTERVAL_SECONDS = 60;
-    static constexpr bool LOAD_CARDS_DYNAMICALLY = true;
 
     // ---- for developers
     static inline bool SHOW_SMARTFOX_DEBUG_WINDOW = false, SHOW_AI_DEBUG_WINDOW = false, ALLOW_DECK_IMPORT_EXPORT = false;

@@ -1,5 +1,6 @@
 #include "ai/cBattleStats.h"
 #include "cBattleMgr.h"
+#include "cConstants.h"
 #include "cDefDataMgr.h"
 #include "json.h"
 
@@ -10,7 +11,6 @@ constexpr std::array<std::string_view, std::size_t(eBattleStatistic::Count)> NAM
     BATTLE_STATISTICS(X)
 #undef X
 };
-constexpr std::size_t FULL_HAND = 5;
 
 struct cSide {
     int Attack = 0, Abilities = 0, HitPoints = 0, DamageTaken = 0, Corpses = 0;
@@ -76,8 +76,8 @@ cBattleStats::cBattleStats(const cCardBattle& battle, eTeam team) {
     Set(PlayableCardsInHandTotal, int(std::count_if(player.Hand.begin(), player.Hand.end(), [&](int id) {
             return manager().GetModifiedCardCost(cGlobals::GameData->GetCardDef(id), team) <= hero.Mana;
         })));
-    Set(TooManyCards, player.Hand.size() == FULL_HAND);
-    Set(EnemyTooManyCards, opponent.Hand.size() == FULL_HAND);
+    Set(TooManyCards, int(player.Hand.size()) == cConstants::MAX_HAND_SIZE);
+    Set(EnemyTooManyCards, int(opponent.Hand.size()) == cConstants::MAX_HAND_SIZE);
     Set(EnemyDeckCardsLeft, opponent.CardsLeftInDeck());
     Set(EnemyCardsInHandTotal, int(opponent.Hand.size()));
     Set(GearTotal, int(battle.GearMgr.GetAllGearForTeam(team).size()));

@@ -1,5 +1,6 @@
 #include "ai/cRandomPlayer.h"
 #include "cBattleMgr.h"
+#include "cConstants.h"
 #include "cDefDataMgr.h"
 #include "commands/queries.h"
 
@@ -56,7 +57,7 @@ std::vector<cActionPtr> legalActions(const cCardBattle& battle) {
             for (int to = 0; to < CREATURE_SLOTS; ++to)
                 if (to != slot.At.Slot) add(cMoveCreatureBattleAction(team, slot.At.Slot, to));
         }
-        if (slot.HasCorpse() && battle.Hero(team).Mana >= 2) add(cRemoveCorpseBattleAction(team, slot.At.Slot));
+        if (slot.HasCorpse() && battle.Hero(team).Mana >= cConstants::REMOVE_CORPSE_COST) add(cRemoveCorpseBattleAction(team, slot.At.Slot));
     }
     for (int i = 0; i < int(player.Hand.size()); ++i) add(cDiscardCardBattleAction(team, i, true));
     return actions;

@@ -7,9 +7,6 @@
 
 namespace {
 
-constexpr double AI_DONT_PLAY_THRESHOLD = -5000;
-constexpr std::size_t FULL_HAND = 5;
-
 std::vector<cActionPtr> playableActions(const cCardBattle& battle) {
     const cPlayer& player = battle.CurrentPlayer();
     const eTeam team = player.Team;
@@ -33,7 +30,7 @@ std::vector<cActionPtr> playableActions(const cCardBattle& battle) {
         hasFreeAttacker |= !isFaced && slot.HasLiving();
     }
     if (hasGap && hasFreeAttacker) actions.push_back(std::make_shared<cMoveCreatureBattleAction>(team, -1, -1));
-    if (player.Hand.size() == FULL_HAND) actions.push_back(std::make_shared<cDiscardCardBattleAction>(team, -1, true));
+    if (int(player.Hand.size()) == cConstants::MAX_HAND_SIZE) actions.push_back(std::make_shared<cDiscardCardBattleAction>(team, -1, true));
     return actions;
 }
 
@@ -164,7 +161,7 @@ void cTurnSearch::Deepen() {                             // the current clone st
 }
 
 std::unique_ptr<cAiPlaySequence> cTurnSearch::TakePlan() {
-    if (mBestScore <= AI_DONT_PLAY_THRESHOLD) return nullptr;
+    if (mBestScore <= cConstants::AI_DONT_PLAY_THRESHOLD) return nullptr;
     auto plan = std::make_unique<cAiPlaySequence>(std::move(mBest));
     const eTeam team = manager().OriginalBattle().CurrentAttackingTeam;
     for (int slot : mShouldDefend) plan->AddActionWithoutPlaying(std::make_shared<cCreatureDefendBattleAction>(team, slot));

@@ -3,14 +3,15 @@
 #pragma once
 #include "ai/cAiPlaySequence.h"
 #include "ai/cBattleStats.h"
+#include "cConstants.h"
 #include <chrono>
 #include <unordered_set>
 
 class cTurnSearch {
 public:
     struct cLimits {
-        int MaxActions = 45;                             // in one sequence
-        double Milliseconds = 15000;                     // then no sequence is tried any further
+        int MaxActions = cConstants::MAXIMUM_AI_RECURSION_DEPTH;        // in one sequence
+        double Milliseconds = cConstants::AI_MAX_COMPUTE_TIME;          // then no sequence is tried any further
         bool SequencesAreMilliseconds = false;           // the same limit on every machine
     };
     cTurnSearch(const cBattleStats::cWeights& weights, cLimits limits);
@@ -20,7 +21,6 @@ public:
 
     bool Step();                                         // tries one more sequence; false when there is none left
     std::unique_ptr<cAiPlaySequence> TakePlan();         // the best one, or null when everything is hopeless
-    int SequencesTried() const { return mTried; }
 
 private:
     struct cNode {                                       // a position, and what may be played in it

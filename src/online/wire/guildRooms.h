@@ -14,6 +14,19 @@ enum class eGuildEvent {                                // of which a guild's ne
     MESSAGE_GUILD_TIER_DEMOTED, MESSAGE_GUILD_SEASON_ENDED
 };
 
+namespace eGuildRoomParameters {                        // of "h.a" and so on
+inline constexpr const char *PLAYER_ID = "a", *GUILD_ID = "b", *PLAYER_GUILD_STATUS = "c", *GUILD_MESSAGE = "d", *MESSAGE_ID = "e", *MESSAGE_ACCEPTED = "f",
+    *MAILBOX_CONTENTS = "g", *RECRUIT_MODE_ENABLED = "h", *MESSAGE_TEXT = "i", *MEMBER_DETAILS_DATA = "j", *GUILD_REPORT_DATA = "k",
+    *FEATURED_GUILD_DATA = "m", *FEATURED_PLAYER_DATA = "n", *RECRUIT_PARAMS_DATA = "o", *PLAYER_DATA = "p", *INITIATOR_WAR_PARTICIPANTS = "q",
+    *OPPONENT_WAR_PARTICIPANTS = "r", *WAR_ENDED_TIMESTAMP = "s", *DEFEND_BONUS_WINS = "t", *DEFEND_BONUS_BATTLES = "u",
+    *DEFEND_BONUS_TOTAL_HONOUR = "v", *END_OF_SEASON_DATA = "w", *CURRENCY_DATA = "x", *WAR_STATUS_DATA = "y";
+}
+namespace eGuildRoomVars {
+inline constexpr const char *GUILD_ID = "a", *PLAYER_SLOTS = "b", *GUILD_MESSAGE = "c", *GUILD_NAME = "d", *MAILBOX_MESSAGE_COUNT = "e",
+    *GUILD_EVENT_LOG = "f", *RECRUIT_MODE_ENABLED = "g", *GUILD_MESSAGE_BOARD = "h", *WAR_SLOTS = "i", *OVERALL_GUILD_POINTS = "j", *GUILD_RANK = "k",
+    *RECRUITMENT_PARAMS = "l", *RECENT_WARS = "m";
+}
+
 namespace eZoneWarCommands { inline constexpr char JOIN_WAR_ROOM = 'a'; }          // "W.a"
 namespace eZoneWarParameters { inline constexpr const char *INITIATOR_GUILD_ID = "a", *OPPONENT_GUILD_ID = "b"; }
 

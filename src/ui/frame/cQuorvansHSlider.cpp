@@ -80,5 +80,4 @@ void cQuorvansHSlider::ScrollTo(double x, bool fromBarClick) {
     if (const auto changed = mOptions.valueChangedCB) changed(Value(), fromBarClick);
 }
 
-void cQuorvansHSlider::SetBarColour(std::uint32_t colour) { mBarImage->filters = {Look::GetColorMatrixFilter(colour)}; }
 void cQuorvansHSlider::SetFrameColour(std::uint32_t colour) { mFrameImage->colour = Look::Tint(colour); }

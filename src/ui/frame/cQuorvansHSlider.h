@@ -24,7 +24,6 @@ public:
     const ui::Ref<cKivoImage>& SubtractOneButton() const { return mSubtractOneButton; }
     const ui::Ref<cKivoImage>& AddOneButton() const { return mAddOneButton; }
     bool IsScrolling() const { return mDrag.IsRunning(); }
-    void SetBarColour(std::uint32_t);
     void SetFrameColour(std::uint32_t);                 // only where there is a frame
     double Width() const override { return mBarWidth; }
     double Height() const override { return Scale(BAR_HEIGHT); }

@@ -7,6 +7,7 @@
 #include "iOnlineScreen.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/records.h"
+#include "worldMaps.h"
 
 namespace {
 enum eZoneCampaignCommands : char {
@@ -15,14 +16,6 @@ enum eZoneCampaignCommands : char {
     GET_FRIEND_SURVIVAL_SCORES = 'k', GET_FRIENDS_PROGRESS = 'l', CLICK_ARENA_NODE = 'm',
     ADMIN_RESET_PROGRESS = '1', ADMIN_RESET_COOLDOWNS = '2', ADMIN_ADD_PROGRESS = '3'
 };
-namespace eZoneCampaignParameters {
-constexpr const char *MAP_DEF_ID = "a", *NODE_DEF_ID = "b", *PROGRESS_DATA = "c", *MAP_ITEMS_MASK = "d", *BATTLE_RESULT = "e", *MOB_DEF_ID = "f",
-    *CURRENCY_DATA = "g", *GOLD_REWARD_PER_WIN = "h", *FIRST_TIME_REWARD = "i", *MAILBOX_DATA = "j", *REWARD_DATA = "k", *CRAFTING_DATA = "l",
-    *MAP_NODE_DATA = "m", *ALL_MAP_NODE_DATA = "n", *BATTLE_ID = "r", *BATTLE_STATS = "s", *BONUS_REWARD = "t", *JUST_COMPLETED = "y",
-    *BEAT_PREVIOUS_BEST_SURVIVAL_SCORE = "B", *COMPLETION_REWARD = "C", *MOB_BASE_HP_OFFSET = "D", *BATTLES_FOUGHT = "E", *BATTLES_WON = "F",
-    *CHEST_INDEX = "o", *CHEST_CONTENTS = "p", *MERCHANT_ITEM = "q", *REWARD_DEF_ID = "u", *LEADERBOARD_DATA = "v", *PLAYER_IDS = "w", *FRIEND_SCORES = "x",
-    *CURRENCY_TYPE = "z", *FRIENDS_PROGRESS = "A";
-}
 using namespace eZoneCampaignParameters;
 
 cSfsObject place(int mapId, int nodeId) {

@@ -1,5 +1,6 @@
 // How the arenas' screen starts battles, and its part in lessons.
 #include "cBattleData.h"
+#include "cConstants.h"
 #include "cDeckRules.h"
 #include "cDefDataMgr.h"
 #include "cGameError.h"
@@ -54,7 +55,6 @@ static std::shared_ptr<cDeckDef> fallbackDeck(int arena) {
 }
 
 void sceneArena::OnGetOpponentCB(const cLadderOpponentData& opponent) {
-    constexpr int MEDIUM_ABOVE = 1501, HARD_FROM = 1751;
     const int arena = mBattleStartedArenaId;
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     mBattleStartedArenaClient->OnGetOpponentCB = nullptr;
@@ -74,7 +74,7 @@ void sceneArena::OnGetOpponentCB(const cLadderOpponentData& opponent) {
     data->OpponentRating = opponent.OpponentRating;
     data->WeeklyId = opponent.WeeklyId;
     data->Rules = &cLadderRules::GetLadderRules(arena).DeckRules;
-    data->AIDifficulty = opponent.OpponentRating >= HARD_FROM ? 2 : opponent.OpponentRating > MEDIUM_ABOVE ? 1 : 0;
+    data->AIDifficulty = opponent.OpponentRating >= cConstants::LADDER_AI_DIFFICULTY_RATING_HARD ? 2 : opponent.OpponentRating > cConstants::LADDER_AI_DIFFICULTY_RATING_MEDIUM ? 1 : 0;
     const bool isAwaited = std::exchange(mTutorialWaitingForAiOpponent, false);
     startBattle(std::move(data));
     if (isAwaited) cGlobals::TutorialSequenceMgr->ActionComplete();

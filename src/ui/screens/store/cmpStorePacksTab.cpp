@@ -1,4 +1,5 @@
 #include "cmpStorePacksTab.h"
+#include "cConstants.h"
 #include "cDefDataMgr.h"
 #include "cTimeMgr.h"
 #include "frame/cPopupMgr.h"
@@ -77,8 +78,7 @@ void cmpStorePacksTab::Update() {
 // ---- lessons
 
 void cmpStorePacksTab::ShowTutorial() {
-    constexpr int DIALOG_BUYING_PACKS_TUTORIAL_PART_1 = 9;
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpDialogPopup>(cDialogPopupData(DIALOG_BUYING_PACKS_TUTORIAL_PART_1)));
+    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpDialogPopup>(cDialogPopupData(cConstants::DIALOG_BUYING_PACKS_TUTORIAL_PART_1)));
     cKivoSounds::Play(cQuorvansSounds::STORE_PURCHASE);
     cGlobals::Header->Update();
     cGlobals::Header->pointerChildren = false;          // until the deck has been edited

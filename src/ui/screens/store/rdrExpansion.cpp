@@ -1,5 +1,6 @@
 #include "rdrExpansion.h"
 #include "buying.h"
+#include "cConstants.h"
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
 #include "cmpOpenedMultipack.h"
@@ -132,13 +133,12 @@ static void goToCampaignDeck() {
 }
 
 void rdrExpansion::OpenedPackPopupClosedCB(const std::string& reason) {
-    constexpr int DIALOG_BUYING_PACKS_TUTORIAL_PART_2 = 10;
     ShowOwned(true);
     if (reason == cmpOpenedPack::CLOSED_BUY_COIN) return PurchasePack(mPackDefId, true);
     if (reason == cmpOpenedPack::CLOSED_BUY_PREMIUM) return PurchasePack(mPackDefId, false);
     mOpenedPack.Close();
     if (!cTutorialMgr::IsBuyingPacksAt(cTutorialMgr::BUYING_PACKS_2_EDIT_DECK)) return;
-    cDialogPopupData dialog(DIALOG_BUYING_PACKS_TUTORIAL_PART_2);
+    cDialogPopupData dialog(cConstants::DIALOG_BUYING_PACKS_TUTORIAL_PART_2);
     dialog.ClosedCB = goToCampaignDeck;
     popups().ShowGenericKivoComponentPopup(ui::New<cmpDialogPopup>(std::move(dialog)));
 }
