@@ -125,7 +125,7 @@ cSfsObject endBattle(cStore& store, cBattlePace& pace, cAccount& account, const 
     const auto& battle = visit.Kind<cNodeBattleData>();
     if (account.BattleMap != visit.Map.DefId || account.BattleNode != visit.Node.DefId)
         throw cRefused{ERROR_FINISHING_BATTLE_WHICH_WAS_NOT_STARTED};
-    if (parameters.GetInt(RESULT) == WON) pace.End(account, parameters.GetText(STATISTICS));
+    if (parameters.GetInt(BATTLE_RESULT) == WON) pace.End(account, parameters.GetText(BATTLE_STATS));
     account.BattleMap = cAccount::NO_BATTLE;
 
     const cJson statistics = parseJson(parameters.GetText(BATTLE_STATS));
