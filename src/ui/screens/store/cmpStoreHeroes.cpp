@@ -93,7 +93,9 @@ void cmpStoreHeroes::Update() {
     if (mHeroGrid)
         for (const auto& tile : mHeroGrid->AllChildren()) {
             auto& each = static_cast<rdrHeroStore&>(*tile);
-            each.SetSelected(&each.HeroStoreData().HeroDef == &hero);
+            const bool isChosen = &each.HeroStoreData().HeroDef == &hero;
+            each.SetSelected(isChosen);
+            if (isChosen && tile->Parent()) tile->Parent()->Add(tile);          // its glow lies over its neighbours
         }
 
     discard(mDetails);
