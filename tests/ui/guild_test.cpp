@@ -56,27 +56,37 @@ TEST_F(Guilds, MembersSeeTheirGuildAndKeepWhatTheyType) {
     EXPECT_EQ(post.Text(), "half a sen");
 }
 
-TEST_F(Guilds, ListsFollowAFinger) {
+TEST_F(Guilds, ListsFollowAFingerAndKeepTheirPlace) {
     Join(0);
     auto& news = cGlobals::ConnectionMgr->GuildClient.Guild->EventLog;
     news.resize(50, news.front());
-    Open();
-    AnswerMailbox();
-    Answer(cSfsObject().PutText("r", cJson::array({{7, 3, 0, 10, cJson::array()}}).dump()));
-    const auto views = All<cQuorvansScrollView>(*app().stage);
-    cQuorvansScrollView& view = *views.back();
-    const ui::Point at = middleOf(view);
-    app().stage->Pointer(ui::On::Down, at, true);
-    for (int step = 1; step <= 5; ++step) {
-        Pass(.02);
-        app().stage->Pointer(ui::On::Move, {at.x, at.y - step * 40}, true);
+    for (const bool isTablet : {false, true}) {
+        cGlobals::IsIpad = isTablet;
+        Open();
+        AnswerMailbox();
+        Answer(cSfsObject().PutText("r", cJson::array({{7, 3, 0, 10, cJson::array()}}).dump()));
+        const auto position = [&] {
+            return isTablet ? All<cQuorvansTouchView>(*app().stage).back()->ScrollPosition() : All<cQuorvansScrollView>(*app().stage).back()->ScrollPosition();
+        };
+        const ui::Point at = isTablet ? middleOf(*All<cQuorvansTouchView>(*app().stage).back()) : middleOf(*All<cQuorvansScrollView>(*app().stage).back());
+        app().stage->Pointer(ui::On::Down, at, true);
+        for (int step = 1; step <= 5; ++step) {
+            Pass(.02);
+            app().stage->Pointer(ui::On::Move, {at.x, at.y - step * 40}, true);
+        }
+        const double dragged = position();
+        EXPECT_GT(dragged, 5);
+        app().stage->Pointer(ui::On::Up, {at.x, at.y - 200}, true);
+        Pass(2);
+        const double left = position();
+        EXPECT_GT(left, dragged) << "it runs on";
+        EXPECT_FALSE(cPopupMgr::GetInstance().IsShowingPopup()) << "no link was tapped";
+        news.push_back(news.front());
+        cGlobals::ConnectionMgr->GuildClient.OnRoomVariablesUpdatedCB(cSfsRoom());
+        EXPECT_NEAR(position(), left, 1) << isTablet;
+        cSceneMgr::GetInstance().PopStack();
     }
-    const double dragged = view.ScrollPosition();
-    EXPECT_GT(dragged, 5);
-    app().stage->Pointer(ui::On::Up, {at.x, at.y - 200}, true);
-    Pass(2);
-    EXPECT_GT(view.ScrollPosition(), dragged) << "it runs on";
-    EXPECT_FALSE(cPopupMgr::GetInstance().IsShowingPopup()) << "no link was tapped";
+    cGlobals::IsIpad = false;
 }
 
 TEST_F(Guilds, NewsNameTheRanksAndLinkTheNames) {

@@ -91,8 +91,7 @@ ui::Ref<cKivoContainer> createBoard(cKivoContainer& page, int place, const std::
 }
 
 cQuorvansKivoFactory& cPanel::Clear() {
-    if (mView) mScrolled = mView->ScrollPosition(), mWasAtEnd = mView->IsAtBottom();
-    mView = nullptr;
+    if (const auto placeNow = std::exchange(mPlaceNow, nullptr)) mPlace = placeNow();
     discard(mContent);
     mContent = mBoard->AddChildComponent(ui::New<cKivoContainer>(Scale(COLUMN_WIDTH), Scale(COLUMN_HEIGHT)));
     return mFactory.emplace(factoryOn(*mContent));
@@ -126,15 +125,15 @@ void cPanel::Page(ui::Ref<cKivoComponent> part, double x, double y) {
 
 void cPanel::Scroll(ui::Rect place, ui::Ref<cKivoComponent> content, bool opensAtEnd) {
     constexpr double BAR = 284;
-    if (cGlobals::IsIpad) {                             // it is dragged, without a bar
-        const auto view = mFactory->CreateQuorvansTouchView(Scale(place.x), Scale(place.y), Scale(place.w), Scale(place.h), std::move(content));
-        if (opensAtEnd) view->ScrollToBottom();
-        return;
-    }
-    mView = mFactory->CreateQuorvansScrollview(Scale(place.x), Scale(place.y), Scale(place.w), Scale(place.h), std::move(content),
-                                               {.sliderOffset = Scale(BAR - place.x - place.w)});
-    if (opensAtEnd && mWasAtEnd) mView->ScrollToBottom();
-    else if (mScrolled) mView->Scroll(*mScrolled - mView->ScrollPosition());
+    const auto open = [&](const auto& view) {
+        if (opensAtEnd && (!mPlace || mPlace->IsAtEnd)) view->ScrollToBottom();
+        else if (mPlace) view->Scroll(mPlace->Scrolled - view->ScrollPosition());
+        mPlaceNow = [view] { return cPlace{view->ScrollPosition(), view->IsAtBottom()}; };
+    };
+    if (cGlobals::IsIpad)                               // it is dragged, without a bar
+        return open(mFactory->CreateQuorvansTouchView(Scale(place.x), Scale(place.y), Scale(place.w), Scale(place.h), std::move(content)));
+    open(mFactory->CreateQuorvansScrollview(Scale(place.x), Scale(place.y), Scale(place.w), Scale(place.h), std::move(content),
+                                            {.sliderOffset = Scale(BAR - place.x - place.w)}));
 }
 
 }

@@ -50,9 +50,9 @@ public:
 
 private:
     ui::Ref<cKivoContainer> mBoard, mContent;
-    ui::Ref<cQuorvansScrollView> mView;
-    std::optional<double> mScrolled;                    // none: as it opens
-    bool mWasAtEnd = true;
+    struct cPlace { double Scrolled; bool IsAtEnd; };
+    std::function<cPlace()> mPlaceNow;                  // none without a list
+    std::optional<cPlace> mPlace;                       // before `Clear`; none: as it opens
     std::optional<cQuorvansKivoFactory> mFactory;
 };
 
