@@ -160,8 +160,7 @@ void cWars::PayFighters(const cWar& war, int side) {
         mStore.Query("UPDATE guild_members SET wars_won = wars_won + ?, wars_lost = wars_lost + ?, points = points + ? WHERE player = ? AND guild = ?",
                      int(hasWon), int(!hasWon), points[i], fighter.Player, guild).Next();
         if (fighter.Coins == 0) continue;
-        const double all = fighter.Coins * (cGlobals::GameData->GuildWarWinCoinsMultiplierPercent / 100.);
-        const int bonus = hasWon ? int(std::floor(all - fighter.Coins + .5)) : 0;
+        const int bonus = hasWon ? victoryBonus(fighter.Coins, cGlobals::GameData->GuildWarWinCoinsMultiplierPercent) : 0;
         account.Coins += bonus;
         mNotices.Send(fighter.Player, MESSAGE_TOTAL_COINS_EARNED_FROM_WAR, {cNotices::Number(0), cNotices::Number(fighter.Coins + bonus), cNotices::Number(hasWon)});
     }

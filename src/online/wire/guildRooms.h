@@ -49,3 +49,6 @@ inline int warScore(std::vector<int> wins, const std::vector<double>& weights) {
     for (std::size_t place = 0; place < std::min(wins.size(), weights.size()); ++place) score += wins[place] * (weights[place] / 100);
     return int(std::floor(score));
 }
+
+// What a victory adds to the coins that a fighter has earned, when the winners get so many per cent of theirs.
+inline int victoryBonus(int coins, int percent) { return int(std::floor(coins * (percent / 100.) - coins + .5)); }

@@ -61,11 +61,10 @@ void cmpWarParticipants::CreateWarLoot(cPanel& panel, const cWarParticipants& pa
     if (room().Guild->Rank - 1 < int(game.TopGuildCoinsEarnBonusPercent.size()))
         panel.Add().CreateImage(Scale(214), Scale(380), "top_guild_bonus", {}, {.tooltipText = L("guild_wars_participants_top_guild_tooltip")});
     const auto self = std::ranges::find(participants, cGlobals::AuthPlayerId, &cWarParticipant::PlayerId);
-    const double coins = self == participants.end() ? 0 : self->CoinsEarned;
-    const double bonus = std::floor(coins * (game.GuildWarWinCoinsMultiplierPercent / 100.) - coins + .5);
+    const int bonus = self == participants.end() ? 0 : victoryBonus(self->CoinsEarned, game.GuildWarWinCoinsMultiplierPercent);
     panel.Text({22, 428, 180, 32}, Look::LabelStyleBodyKomika, 20, L("guild_wars_participants_victory_bonus_text"));
     panel.Add().CreateImage(Scale(206), Scale(427), "header_coin", {.bitmapDataScale = Scale(.85)});
-    panel.Text({244, 428, 60, 32}, Look::LabelStyleGoldKelmScot, 26, std::to_string(int(bonus)));
+    panel.Text({244, 428, 60, 32}, Look::LabelStyleGoldKelmScot, 26, std::to_string(bonus));
 }
 
 // Each list has boxes of its own. The other one follows when the panel is next made.
