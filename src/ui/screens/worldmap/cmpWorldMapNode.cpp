@@ -143,6 +143,7 @@ void cmpWorldMapNode::StopCountdown() {
 }
 
 void cmpWorldMapNode::LockNode() {
+    if (std::exchange(mIsLocked, true)) return;
     auto lock = AddChildComponent(mUiFactory.CreateImage(0, 0, "lock", {.bitmapDataScale = .75}));
     lock->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
     lock->SetTooltip(cTooltipMgr::CreateTitleTextTooltip("", L("node_locked_player_unhealthy_tooltip")));

@@ -59,6 +59,6 @@ private:
     ui::Ref<cKivoContainer> mFriend, mDebugInfo;
     ui::Ref<cmpNodeBadge> mBadge;
     ui::Point mStart;                                   // where it stands while nobody points at it
-    bool mShowsUnlocked = false, mShowsCompleted = false, mIsPointedAt = false;
+    bool mShowsUnlocked = false, mShowsCompleted = false, mIsPointedAt = false, mIsLocked = false;
     std::optional<cListener> mSecondPassed;
 };

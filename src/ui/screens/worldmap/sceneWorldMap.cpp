@@ -42,7 +42,6 @@ sceneWorldMap::sceneWorldMap(std::shared_ptr<scenedataBase> data) : sceneBase(st
 
 void sceneWorldMap::CleanUp() {
     mEnergyUpdated.Cancel();
-    cGlobals::Header->AccountHealthChangedCB = nullptr;
     sceneBase::CleanUp();
 }
 
@@ -131,13 +130,13 @@ void sceneWorldMap::ListenToHeader() {
     cmpHeader& header = *cGlobals::Header;
     header.DisplayEnergyInWorldMap = cGlobals::PlayerDataMgr->Energy();
     mEnergyUpdated = header.EnergyUpdated.Listen([this] { mWorldMapContainer->Redraw(); });
-    header.AccountHealthChangedCB = [this] {
+    header.AccountHealthChangedCB = Bind([this] {
         if (cGlobals::PlayerDataMgr->AccountHealth() != ePlayerAccountHealth::Unhealthy) return;
         for (const auto& [id, widget] : mNodes) {
             const cMapNodeInst& record = recordOf(mWorldMap, widget->NodeDef());
             if (record.Unlocked && !record.IsCompleted()) widget->LockNode();
         }
-    };
+    });
 }
 
 void sceneWorldMap::EnterMap() {
