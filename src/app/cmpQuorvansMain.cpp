@@ -363,10 +363,7 @@ bool cmpQuorvansMain::AnnounceRotatedOutHero(int hero) {
 
 // What a pack held that the player has not bought.
 static ui::Ref<cmpOpenedPack> openedGift(int packDefId, std::vector<int> cards) {
-    const auto closed = [](const std::string&) {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        cPopupMgr::GetInstance().ShowNextPopup();
-    };
+    const auto closed = [](const std::string&) { cPopupMgr::GetInstance().GoOn(); };
     return ui::New<cmpOpenedPack>(cOpenedPackData{.CardDefIds = std::move(cards), .Pack = cGlobals::GameData->GetPackDef(packDefId), .ClosedCB = closed,
                                                   .ShowEditDeckButton = false, .WayOn = {{L("okay"), Look::BUTTON_SIZE_44_146_GREEN}}});
 }

@@ -13,6 +13,7 @@ public:
     void CloseGenericKivoComponentPopup();              // shows no other one
     void QueueGenericKivoComponentPopup(ui::Ref<cKivoComponent> popup) { mPopupQueue.push_back(std::move(popup)); }
     void ShowNextPopup();                               // of the queue, unless one is showing
+    void GoOn() { CloseGenericKivoComponentPopup(), ShowNextPopup(); }          // what most popups do at their end
     void ChangeDimming(double alpha, const std::vector<std::string>& stencilComponents);    // behind the one that is showing
     void HandleServerDisconnect();                      // drops those that allow it
 

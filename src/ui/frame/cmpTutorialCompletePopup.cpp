@@ -37,7 +37,6 @@ void cmpTutorialCompletePopup::ButtonClicked() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     SlideOut(*mDialog, [this] {
         if (mPostToWall) mPostToWall->PostToWall();
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        cPopupMgr::GetInstance().ShowNextPopup();
+        cPopupMgr::GetInstance().GoOn();
     });
 }

@@ -128,8 +128,5 @@ void cmpChangeNamePopup::Renamed(const std::string& name, const cJson& account) 
 
 void cmpChangeNamePopup::Close() {
     constexpr double SPEED = .9;
-    SlideOut(*mBackground, [] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        cPopupMgr::GetInstance().ShowNextPopup();
-    }, Look::POPUP_SLIDE_DOWN_SPEED * SPEED);
+    SlideOut(*mBackground, [] { cPopupMgr::GetInstance().GoOn(); }, Look::POPUP_SLIDE_DOWN_SPEED * SPEED);
 }

@@ -203,9 +203,7 @@ void cmpPlayerProfilePopup::SelectTab(int index) {
 
 void cmpPlayerProfilePopup::CloseClicked() {
     SlideOut(*mBackground, [closed = mProfileClosedCB] {
-        cPopupMgr& popups = cPopupMgr::GetInstance();
-        popups.CloseGenericKivoComponentPopup();
-        popups.ShowNextPopup();
+        cPopupMgr::GetInstance().GoOn();
         if (closed) closed();
     });
 }

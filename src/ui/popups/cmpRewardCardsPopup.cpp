@@ -89,8 +89,7 @@ void cmpRewardCardsPopup::SlideAway(bool posts) {
     SlideOut(*mPanel, [this, posts] {
         const bool tutorialWaits = mData.TutorialWaitForPopupClosed;    // closing ends this popup
         if (posts && mPostToWall) mPostToWall->PostToWall();
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        cPopupMgr::GetInstance().ShowNextPopup();
+        cPopupMgr::GetInstance().GoOn();
         if (tutorialWaits) cGlobals::TutorialSequenceMgr->ActionComplete();
     });
 }

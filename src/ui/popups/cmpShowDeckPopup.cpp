@@ -154,10 +154,7 @@ void cmpShowDeckPopup::SwapGrids(bool toSideboard) {
 }
 
 void cmpShowDeckPopup::Close() {
-    const auto closed = [] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        cPopupMgr::GetInstance().ShowNextPopup();
-    };
+    const auto closed = [] { cPopupMgr::GetInstance().GoOn(); };
     pointerChildren = false;
     if (mSlidesIn) SlideOut(*mMainContainer, closed, .9 * Look::POPUP_SLIDE_DOWN_SPEED);
     else closed();

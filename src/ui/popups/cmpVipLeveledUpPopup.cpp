@@ -43,10 +43,7 @@ cmpVipLeveledUpPopup::cmpVipLeveledUpPopup(const cMailboxMessageData& reward) {
         {.bottom = -Scale(BANNER_BELOW + cmpVipLevelBanner::BANNER_HEIGHT), .hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM});
     const bool isLast = level == cGlobals::PlayerDataMgr->VipLevel();
     mPanel->AddChildComponent(mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_60_150_GREEN, [this](cComponentData&) {
-        SlideOut(*mPanel, [] {
-            cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-            cPopupMgr::GetInstance().ShowNextPopup();
-        });
+        SlideOut(*mPanel, [] { cPopupMgr::GetInstance().GoOn(); });
     }, L(isLast ? "okay" : "next"), {.fontSizeOverride = Scale(30)},
         {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "vip_next"}))
         ->SetAlignmentProperties({.bottom = -Scale(10), .hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM});

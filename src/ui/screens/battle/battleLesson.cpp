@@ -241,8 +241,7 @@ void sceneBattle::OfferToSkip(const std::vector<int>& cards) {
     };
     const auto goOn = Bind([this, cards] {
         TutorialGrantCards(cards, true);
-        popups().CloseGenericKivoComponentPopup();
-        popups().ShowNextPopup();
+        popups().GoOn();
     });
     popups().QueueGenericKivoComponentPopup(ui::New<cmpIldrunPopup>(cIldrunPopupData{
         .MessageHtmlText = L("skip_tutorial_popup_speech_text"),

@@ -37,9 +37,6 @@ void queueInterstitial() {
 
 cmpChartboostShowInterstitial::cmpChartboostShowInterstitial() {
     ShowPopupCB = [this] {
-        QuorvansExtension::ChartBoostShowInterstitial(Bind([] {
-            cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-            cPopupMgr::GetInstance().ShowNextPopup();
-        }));
+        QuorvansExtension::ChartBoostShowInterstitial(Bind([] { cPopupMgr::GetInstance().GoOn(); }));
     };
 }

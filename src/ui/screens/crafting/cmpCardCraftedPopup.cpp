@@ -50,7 +50,6 @@ void cmpCardCraftedPopup::Close(bool postsToWall) {
     constexpr double PACE_DOWN = .9;
     SlideOut(*mPanel, [this, postsToWall] {
         if (postsToWall && mPostToWall) mPostToWall->PostToWall();
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        cPopupMgr::GetInstance().ShowNextPopup();
+        cPopupMgr::GetInstance().GoOn();
     }, PACE_DOWN * Look::POPUP_SLIDE_DOWN_SPEED);
 }

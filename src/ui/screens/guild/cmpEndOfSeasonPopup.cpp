@@ -47,9 +47,5 @@ ui::Ref<cKivoComponent> cmpEndOfSeasonPopup::CreateGemsLine(int gems) {
 }
 
 void cmpEndOfSeasonPopup::Close() {
-    SlideOut(*mFrame, [] {
-        cPopupMgr& popups = cPopupMgr::GetInstance();
-        popups.CloseGenericKivoComponentPopup();
-        popups.ShowNextPopup();
-    });
+    SlideOut(*mFrame, [] { cPopupMgr::GetInstance().GoOn(); });
 }

@@ -34,8 +34,5 @@ cmpGuildDefenceRewardPopup::cmpGuildDefenceRewardPopup(int wins, int battles, in
 }
 
 void cmpGuildDefenceRewardPopup::Close() {
-    SlideOut(*mBgImage, [] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        cPopupMgr::GetInstance().ShowNextPopup();
-    });
+    SlideOut(*mBgImage, [] { cPopupMgr::GetInstance().GoOn(); });
 }

@@ -27,8 +27,7 @@ cmpGuildHelpPopup::cmpGuildHelpPopup() {
     page->AllowMouseOverVisualChanges = false;
     page->SetCustomClickCB([this, page = page.get()](cComponentData&) {
         SlideOut(*page, [] {
-            cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-            cPopupMgr::GetInstance().ShowNextPopup();   // on the first visit others may wait behind it, such as the choice of a war deck
+            cPopupMgr::GetInstance().GoOn();            // on the first visit others may wait behind it, such as the choice of a war deck
         });
     });
     ShowPopupCB = [this, page = page.get()] { SlideIn(*page); };

@@ -228,9 +228,7 @@ void cmpGuildProfilePopup::ApplyToGuildClicked() {
 
 void cmpGuildProfilePopup::Close() {
     SlideOut(*mPanel, [closed = mProfileClosedCB] {
-        cPopupMgr& popups = cPopupMgr::GetInstance();
-        popups.CloseGenericKivoComponentPopup();
-        popups.ShowNextPopup();
+        cPopupMgr::GetInstance().GoOn();
         if (closed) closed();
     });
 }

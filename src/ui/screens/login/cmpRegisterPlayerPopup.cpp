@@ -58,8 +58,7 @@ void cmpRegisterPlayerPopup::CreateFrame() {
     gift->SetHorizontalAlignment(eKivoHAlign::CENTER);
     centred({40, mLook.FreeToPlayY, 500, 26}, Look::LabelStyleGoldKomika, 20, "register_popup_free_to_play_text");
     mUiFactory.CreateQuorvansCloseButton(522, 17, [](cComponentData&) {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        cPopupMgr::GetInstance().ShowNextPopup();       // guests register in the middle of the game
+        cPopupMgr::GetInstance().GoOn();                // guests register in the middle of the game
     });
 }
 

@@ -76,8 +76,7 @@ static void thankFor(int gems) {
                  .MessageText = L("store_gem_purchase_message"), .IconName = "gem", .CloseButton = true,
                  .Buttons = {cSmallMessagePopupButtonData{L("okay"), [] {
                      cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-                     cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-                     cPopupMgr::GetInstance().ShowNextPopup();
+                     cPopupMgr::GetInstance().GoOn();
                  }, Look::BUTTON_SIZE_60_150_GREEN}}, .IconScale = Scale(.5)});
 }
 

@@ -12,10 +12,7 @@ cmpSingleCardPurchasePopup::cmpSingleCardPurchasePopup(int id, bool isFoil, bool
     constexpr double TITLE_TOP = 14, TITLE_WIDTH = 320, CARD_LEFT = 60, CARD_BOX = 138, TEXT_RIGHT = 57, TEXT_WIDTH = 322, MESSAGE_WIDTH = 230;
     const cKivoOptions CENTRED{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
     auto frame = mUiFactory.CreateImage(0, 0, "popup_small", {}, CENTRED);
-    const auto close = [](cComponentData&) {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        cPopupMgr::GetInstance().ShowNextPopup();
-    };
+    const auto close = [](cComponentData&) { cPopupMgr::GetInstance().GoOn(); };
     frame->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(0, 0, close,
         {.hAlign = eKivoHAlign::RIGHT, .right = Scale(6), .top = Scale(30), .vAlign = eKivoVAlign::TOP}));
     auto title = frame->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(36),

@@ -55,8 +55,7 @@ void cmpCampaignPopup::Close(std::function<void()> then) {
 void cmpCampaignPopup::CloseForNext(cmpSocialCheckBoxPostToWall* post, double seconds) {
     SlideAway([post] {
         if (post) post->PostToWall();
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        cPopupMgr::GetInstance().ShowNextPopup();
+        cPopupMgr::GetInstance().GoOn();
     }, seconds);
 }
 

@@ -73,7 +73,6 @@ void cmpHeroUnlockPopup::ShowCards() {
 void cmpHeroUnlockPopup::CloseClickedCB(bool posts) {
     SlideOut(*mPopupContainer, [this, posts] {
         if (posts && mShareCheckbox) mShareCheckbox->PostToWall();
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        cPopupMgr::GetInstance().ShowNextPopup();
+        cPopupMgr::GetInstance().GoOn();
     }, .9 * Look::POPUP_SLIDE_DOWN_SPEED);
 }

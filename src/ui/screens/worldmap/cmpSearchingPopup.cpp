@@ -20,10 +20,7 @@ cmpSearchingPopup::cmpSearchingPopup(double seconds) : mContent(mMainContainer->
         auto& time = ui::App::Current().time;
         time.Animate(mContent, FADE_DURATION).To<&Node::alpha>(1).Delay(DELAY);
         time.After(this, DELAY + FADE_DURATION + seconds, [this] {
-            ui::App::Current().time.Animate(mContent, FADE_DURATION).To<&Node::alpha>(0).Done([] {
-                cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-                cPopupMgr::GetInstance().ShowNextPopup();
-            });
+            ui::App::Current().time.Animate(mContent, FADE_DURATION).To<&Node::alpha>(0).Done([] { cPopupMgr::GetInstance().GoOn(); });
         });
     };
 }
