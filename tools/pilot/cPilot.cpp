@@ -23,8 +23,8 @@
 #include <random>
 #include <thread>
 
-cPilot::cPilot(cSettings settings, std::string pictures, std::string letters)
-    : mSettings(std::move(settings)), mPictures(std::move(pictures)), mLetters(std::move(letters)) {
+cPilot::cPilot(cSettings settings, std::string pictures, std::string letters, cFrames* frames)
+    : mSettings(std::move(settings)), mPictures(std::move(pictures)), mLetters(std::move(letters)), mFrames(frames) {
     std::filesystem::create_directories(mPictures);
     StartGame();
 }
@@ -70,7 +70,7 @@ void cPilot::Step(double seconds) {
         const auto end = std::chrono::steady_clock::now() + step;
         mApp->http.Wait(end);
         if (isWithOthers()) std::this_thread::sleep_until(end);
-        mApp->Turn(STEP);
+        mFrames ? mFrames->Turn(*mApp, STEP) : mApp->Turn(STEP);
         if (!mError.empty()) throw cGameError("The game shows an error: " + mError);
     }
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "App.h"
+#include "cFrames.h"
 #include "portal/cPortalMgr.h"
 #include "quorvans_air.h"
 #include <map>
@@ -9,7 +9,7 @@
 // A script has one order a line; `Orders` lists them.
 class cPilot {
 public:
-    cPilot(cSettings settings, std::string pictures, std::string letters = "");             // folders; the last is the server's
+    cPilot(cSettings settings, std::string pictures, std::string letters = "", cFrames* frames = nullptr);  // folders; the last is the server's
     ~cPilot();
     void Run(const std::string& script);                // throws when something is not as it should be
 
@@ -63,6 +63,7 @@ private:
 
     const cSettings mSettings;
     const std::string mPictures, mLetters;
+    cFrames* const mFrames;                             // null: nobody asks how long they take
     std::string mPortal{cPortalMgr::PORTAL_IPAD};
     std::map<std::string, std::string> mRemembered;
     std::string mError;                                 // that the game has shown
