@@ -171,3 +171,9 @@ void placeCardTooltip(cKivoComponent& owner, eKivoHAlign edge) {
     owner.SetTooltipDelay(Look::TOOLTIP_CARD_DELAY);
     owner.ForceTooltipPosition(edge == eKivoHAlign::LEFT ? 0 : cConstants::GAME_WIDTH - cmpCardTooltip::CMP_WIDTH, TOP);
 }
+
+void explainCard(cKivoComponent& owner, int cardDefId) {
+    owner.SetTooltipFunction([&owner, cardDefId] {
+        if (!owner.Tooltip()) owner.SetTooltip(ui::New<cmpCardTooltip>(cardDefId));
+    });
+}

@@ -34,3 +34,4 @@ private:
 
 // Its place: at the screen's left edge or at its right one. The owner makes it when the pointer comes.
 void placeCardTooltip(cKivoComponent& owner, eKivoHAlign edge);
+void explainCard(cKivoComponent& owner, int cardDefId); // with a tooltip that is made when somebody points

@@ -66,7 +66,7 @@ ui::Ref<cKivoComponent> cmpMissingCardsPopup::CreateList() {
         cQuorvansKivoFactory::FitLabel(*name, Scale(NAME_WIDTH));
         factory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(FONT_SIZE), {.text = "x" + std::to_string(copies)},
             {.hAlign = eKivoHAlign::RIGHT, .right = Scale(35), .vAlign = eKivoVAlign::CENTER, .vCenter = -Scale(3)});
-        row->SetTooltip(ui::New<cmpCardTooltip>(id));
+        explainCard(*row, id);
     }
     auto list = ui::New<cQuorvansScrollView>(Scale(WIDTH), Scale(VISIBLE_ROWS * ROW_HEIGHT), rows, cScrollViewOptions{.sliderOffset = -Scale(18)});
     list->filters = {cKivoConstants::GetTextOutlineFilter(0, 4)};

@@ -60,7 +60,7 @@ void cmpRewardCardsPopup::Show() {
     cKivoGroup::cElements column;
     for (const int id : mData.CardDefIds) {
         auto card = ui::New<cmpStaticCard>(id, eCardScale::CARD_SIZE_HAND);
-        card->SetTooltip(ui::New<cmpCardTooltip>(id));
+        explainCard(*card, id);
         card->filters = {Look::DropShadow};
         mCards.push_back(card);
     }

@@ -39,6 +39,6 @@ void rdrVipLevel::Update() {
     if (level.RewardType != "CARD") return;
     auto name = text(cGlobals::GameData->GetCardDef(level.RewardDefId).CardNameLocalized());
     cQuorvansKivoFactory::FitLabel(*name, Scale(REWARD_WIDTH));
-    name->SetTooltip(ui::New<cmpCardTooltip>(level.RewardDefId));
+    explainCard(*name, level.RewardDefId);
     cell(REWARD_X, {name});
 }

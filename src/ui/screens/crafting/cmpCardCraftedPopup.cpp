@@ -21,7 +21,7 @@ cmpCardCraftedPopup::cmpCardCraftedPopup(int cardDefId, int xpGained, const cCra
     mPanel->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(Scale(584), Scale(17), [this](cComponentData&) { Close(false); }));
     const auto card = mPanel->AddChildComponent(ui::New<cmpStaticCard>(cardDefId, eCardScale::CARD_SIZE_HAND));
     card->x = Scale(104), card->y = Scale(106);
-    card->SetTooltip(ui::New<cmpCardTooltip>(cardDefId));
+    explainCard(*card, cardDefId);
     card->AllowMouseOverVisualChanges = false;
     write({252, 104, 275, 36}, Look::LabelStyleGoldKelmScot, 24, {.hAlign = eKivoHAlign::LEFT, .text = def.CardNameLocalized()});
     write({252, 142, 275, 100}, Look::LabelStyleBodyKomika, 24, {.hAlign = eKivoHAlign::LEFT, .lineSpacing = Scale(-5),

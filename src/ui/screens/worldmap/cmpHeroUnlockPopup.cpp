@@ -60,7 +60,7 @@ void cmpHeroUnlockPopup::ShowCards() {
     cKivoGroup::cElements cards;
     for (int id : mCardDefIds) {
         auto card = ui::New<cmpStaticCard>(id, eCardScale::CARD_SCALE_HALF);
-        card->SetTooltip(ui::New<cmpCardTooltip>(id));
+        explainCard(*card, id);
         card->AllowMouseOverVisualChanges = false;
         card->filters = {Look::DropShadow};
         card->ShowShimmer(eRarities::RARE);

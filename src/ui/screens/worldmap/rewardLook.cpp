@@ -31,7 +31,7 @@ Ref<cKivoComponent> rewardPicture(cQuorvansKivoFactory& factory, const cBattleRe
     case cBattleReward::TYPE_CARD:
         picture = ui::New<cmpStaticCard>(reward.DefId, sizes.Card);
         picture->AllowMouseOverVisualChanges = false;
-        picture->SetTooltip(ui::New<cmpCardTooltip>(reward.DefId));
+        explainCard(*picture, reward.DefId);
         break;
     case cBattleReward::TYPE_STONE: return ingredient(sizes.Stone);
     case cBattleReward::TYPE_ESSENCE: return ingredient(sizes.Essence);
