@@ -84,9 +84,15 @@ cArchive::cArchive(std::string bytes) : mBytes(std::move(bytes)) {
 }
 
 std::string cArchive::Read(std::size_t index) const {
+    std::string room;
+    const std::string_view content = Read(index, room);
+    return content.data() == room.data() ? std::move(room) : std::string(content);
+}
+
+std::string_view cArchive::Read(std::size_t index, std::string& room) const {
     const cPlace& place = mPlaces.at(index);
-    const std::string_view packed = std::string_view(mBytes).substr(place.Offset, place.PackedSize);
-    std::string content = place.Deflated ? inflated(packed, mEntries[index].Size) : std::string(packed);
+    std::string_view content = std::string_view(mBytes).substr(place.Offset, place.PackedSize);
+    if (place.Deflated) content = room = inflated(content, mEntries[index].Size);
     const auto sum = crc32(0, reinterpret_cast<const Bytef*>(content.data()), static_cast<uInt>(content.size()));
     if (sum != place.Sum) refuse("\"" + mEntries[index].Path + "\" has changed");
     return content;

@@ -20,6 +20,7 @@ public:
     explicit cArchive(std::string bytes);
     const std::vector<cEntry>& Entries() const { return mEntries; }
     std::string Read(std::size_t index) const;          // unpacks one entry and checks its sum
+    std::string_view Read(std::size_t index, std::string& room) const;  // the same, in `room` only if it does not lie here unpacked
 private:
     struct cPlace { std::size_t Offset, PackedSize; bool Deflated; std::uint32_t Sum; };
     std::string mBytes;

@@ -22,6 +22,10 @@ TEST(Archive, UnpacksStoredAndDeflatedEntries) {
     EXPECT_EQ(archive.Entries()[1].Extension, "png");
     EXPECT_EQ(archive.Read(1), "plain");
     EXPECT_EQ(archive.Read(2).size(), 603u);
+    std::string room;
+    EXPECT_EQ(archive.Read(1, room), "plain");
+    EXPECT_TRUE(room.empty()) << "it is read where it lies";
+    EXPECT_EQ(archive.Read(2, room).data(), room.data());
 }
 
 TEST(Archive, RefusesWhatIsShortOrChanged) {
