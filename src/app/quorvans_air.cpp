@@ -24,6 +24,8 @@
 #include "screens/tournament/scenedataTournament.h"
 #include "smartfox/clients/cTournamentClient.h"
 
+#include <malloc.h>
+
 using ui::Ref;
 
 static void returnToTournament() {                      // the list leads on to it
@@ -105,6 +107,7 @@ quorvans_air::~quorvans_air() {
 }
 
 void quorvans_air::Start() {
+    malloc_trim(0);                                     // gives back what the screens before have left
     if (mTutorialSequenceMgr) mTutorialSequenceMgr->ResetState();
     if (mAchievementMgr) mAchievementMgr->ForgetAchievementPopups();
     ui::Stage& stage = *ui::App::Current().stage;

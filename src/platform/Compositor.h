@@ -14,6 +14,6 @@ private:
     std::unique_ptr<State> mState;
 };
 
-void DrawNow(const DrawList&, Bitmap&);                 // over what the picture holds
+void DrawNow(const DrawList&, Bitmap&);                 // over what the picture holds, on any thread
 
 }

@@ -107,7 +107,19 @@ void Painter::VisitContent(Node& node) {
     mClip = clipOutside;
 }
 
-// Draws the content at once, moved to its upper left corner and with room for the filters.
+static BitmapRef drawnLater(DrawList list, Point size, double density, std::vector<Filter> filters = {}) {
+    std::vector<BitmapRef> parts;
+    for (auto& command : list)
+        if (command.image && command.image->IsAwaited()) parts.push_back(command.image);
+    return std::make_shared<Bitmap>(size, [=, list = std::move(list), filters = std::move(filters)] {
+        auto image = std::make_shared<Bitmap>(int(size.x), int(size.y), density);
+        DrawNow(list, *image);
+        for (auto& filter : filters) filter.Apply(*image);
+        return image;
+    }, density, std::move(parts));
+}
+
+// Moves the content to its upper left corner, with room for the filters.
 static void bake(const DrawList& content, const std::vector<Filter>& filters, double density, BitmapRef& image, Point& at) {
     Rect extent;
     for (auto& command : content) extent = extent.Or(command.clip);
@@ -115,16 +127,14 @@ static void bake(const DrawList& content, const std::vector<Filter>& filters, do
     double reach = 0;
     for (auto& filter : filters) reach += std::ceil(filter.Reach() * density);
     extent = {extent.x - reach, extent.y - reach, extent.w + 2 * reach, extent.h + 2 * reach};
-    auto side = [](double length) { return int(std::min<double>(length, Bitmap::LARGEST_SIDE)); };
-    image = std::make_shared<Bitmap>(side(extent.w), side(extent.h), density);
     at = {extent.x, extent.y};
     DrawList moved = content;
     for (auto& command : moved) {
         command.matrix.tx -= at.x, command.matrix.ty -= at.y;
         command.clip.x -= at.x, command.clip.y -= at.y;
     }
-    DrawNow(moved, *image);
-    for (auto& filter : filters) filter.Apply(*image);
+    auto side = [](double length) { return std::min<double>(length, Bitmap::LARGEST_SIDE); };
+    image = drawnLater(std::move(moved), {side(extent.w), side(extent.h)}, density, filters);
 }
 
 void Painter::VisitBaked(Node& node) {
@@ -150,11 +160,17 @@ void Painter::VisitBaked(Node& node) {
         Image(image, {node.mBaked->at.x / density, node.mBaked->at.y / density, image->Width(), image->Height()});
 }
 
-void DrawInto(Bitmap& bitmap, Node& node, Matrix matrix, Blend blend) {
+DrawList ListOf(Node& node, Point size, const Matrix& toPixels) {
     DrawList list;
-    Matrix toPixels = Matrix{bitmap.density, 0, 0, bitmap.density, 0, 0} * matrix;
-    Painter painter(list, toPixels, {0, 0, double(bitmap.w), double(bitmap.h)});
+    Painter painter(list, toPixels, {0, 0, size.x, size.y});
     painter.VisitInside(node);
+    return list;
+}
+
+BitmapRef DrawLater(Node& node, Point size) { return drawnLater(ListOf(node, size, {}), size, 1); }
+
+void DrawInto(Bitmap& bitmap, Node& node, Matrix matrix, Blend blend) {
+    DrawList list = ListOf(node, {double(bitmap.w), double(bitmap.h)}, Matrix{bitmap.density, 0, 0, bitmap.density, 0, 0} * matrix);
     if (blend != Blend::Normal)
         for (auto& command : list) command.blend = blend;
     DrawNow(list, bitmap);

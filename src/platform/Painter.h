@@ -15,7 +15,7 @@ public:
 
 private:
     friend class Stage;
-    friend void DrawInto(Bitmap&, Node&, Matrix, Blend);
+    friend DrawList ListOf(Node&, Point size, const Matrix& toPixels);
     Painter(DrawList& list, Matrix matrix, Rect clip) : mList(list), mMatrix(matrix), mClip(clip), mStageDensity(Density()) {}
     void Visit(Node&);
     void VisitInside(Node&);
@@ -32,7 +32,8 @@ private:
     bool mSmooth = true, mResting = true, mLive = false;                // live: one frame follows the other
 };
 
-// Draws a node at once, for card pictures and snapshots: as it is by itself, without its own place, scale and colour.
-void DrawInto(Bitmap&, Node&, Matrix = {}, Blend = Blend::Normal);
+// A node by itself, without its own place, scale and colour: as it is now, though its pixels come when somebody wants them.
+BitmapRef DrawLater(Node&, Point pixels);
+void DrawInto(Bitmap&, Node&, Matrix = {}, Blend = Blend::Normal);      // at once, for snapshots
 
 }

@@ -77,12 +77,16 @@ void Shape::Paint(Painter& painter) {
     double density = painter.DensityFor(mImage);
     if (!mImage || mImage->density != density) {
         auto side = [density](double length) { return std::min(int(std::ceil(length * density)), Bitmap::LARGEST_SIDE); };
-        mImage = std::make_shared<Bitmap>(side(area.w), side(area.h), density);
-        Canvas canvas = CanvasOn(*mImage);
-        cairo_scale(canvas.get(), density, density);
-        cairo_translate(canvas.get(), -area.x, -area.y);
-        Pen pen(canvas.get());
-        mDrawing(pen);
+        const Point pixels{double(side(area.w)), double(side(area.h))};
+        mImage = std::make_shared<Bitmap>(pixels, [=, drawing = mDrawing] {
+            auto image = std::make_shared<Bitmap>(int(pixels.x), int(pixels.y), density);
+            Canvas canvas = CanvasOn(*image);
+            cairo_scale(canvas.get(), density, density);
+            cairo_translate(canvas.get(), -area.x, -area.y);
+            Pen pen(canvas.get());
+            drawing(pen);
+            return image;
+        }, density);
     }
     painter.Image(mImage, {area.x, area.y, mImage->Width(), mImage->Height()});
 }

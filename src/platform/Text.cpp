@@ -110,13 +110,4 @@ void Text::KeyPressed(const Event& event) {
     if (event.key == 'c' && !selected.empty()) SetClipboard(selected);
 }
 
-void WarmUpFonts() {
-    for (const char* font : {"KelmScot", "Komika", "Chinese", "Japanese"}) {
-        TextStyle style;
-        style.font = font;
-        Rect area;
-        TextLayout(style, RichText("Aa 0")).Draw(style.colour, 1, area);
-    }
-}
-
 }

@@ -60,6 +60,4 @@ private:
     bool mSelectable = false;
 };
 
-void WarmUpFonts();                                     // the first text in a face takes up to 6 ms: call it under the splash
-
 }

@@ -138,17 +138,21 @@ int TextLayout::Lines() const { return pango_layout_get_line_count(mLayout.get()
 BitmapRef TextLayout::Draw(Colour colour, double density, Rect& area) const {
     PixelRect pixels = PixelRect::Around({mInk.x * density - 1, mInk.y * density - 1, mInk.w * density + 2, mInk.h * density + 2});
     auto side = [](int from, int to) { return std::min(to - from, Bitmap::LARGEST_SIDE); };
-    auto image = std::make_shared<Bitmap>(side(pixels.left, pixels.right), side(pixels.top, pixels.bottom), density);
-    Canvas canvas = CanvasOn(*image);
-    cairo_translate(canvas.get(), -pixels.left, -pixels.top);
-    cairo_scale(canvas.get(), density, density);
-    cairo_translate(canvas.get(), 0, mDrop);
-    SetColour(canvas.get(), colour);
-    // Cairo puts letters on whole pixels, which tears small texts apart. Their outlines stand exactly where they should, but
-    // have only one colour.
-    if (mHasOwnColours) pango_cairo_show_layout(canvas.get(), mLayout.get());
-    else pango_cairo_layout_path(canvas.get(), mLayout.get()), cairo_fill(canvas.get());
-    area = {pixels.left / density, pixels.top / density, image->Width(), image->Height()};
+    const int wide = side(pixels.left, pixels.right), high = side(pixels.top, pixels.bottom);
+    area = {pixels.left / density, pixels.top / density, wide / density, high / density};
+    const auto draw = [&](cairo_t* canvas) {
+        cairo_translate(canvas, -pixels.left, -pixels.top);
+        cairo_scale(canvas, density, density);
+        cairo_translate(canvas, 0, mDrop);
+        SetColour(canvas, colour);
+        // Cairo puts letters on whole pixels, which tears small texts apart. Their outlines stand exactly where they should, but
+        // have only one colour.
+        if (mHasOwnColours) pango_cairo_show_layout(canvas, mLayout.get());
+        else pango_cairo_layout_path(canvas, mLayout.get()), cairo_fill(canvas);
+    };
+    if (!mHasOwnColours) return DrawnLater(wide, high, density, draw);
+    auto image = std::make_shared<Bitmap>(wide, high, density);         // letters themselves are drawn on this thread only
+    draw(CanvasOn(*image).get());
     return image;
 }
 

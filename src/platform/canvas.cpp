@@ -18,6 +18,19 @@ Canvas CanvasOn(std::uint32_t* pixels, int wide, int high) {
 
 Canvas CanvasOn(Bitmap& bitmap) { return CanvasOn(bitmap.Write(), bitmap.w, bitmap.h); }
 
+BitmapRef DrawnLater(int wide, int high, double density, const std::function<void(cairo_t*)>& draw) {
+    const cairo_rectangle_t all{0, 0, double(wide), double(high)};
+    const std::shared_ptr<cairo_surface_t> notes(cairo_recording_surface_create(CAIRO_CONTENT_COLOR_ALPHA, &all), cairo_surface_destroy);
+    draw(Canvas(cairo_create(notes.get())).get());
+    return std::make_shared<Bitmap>(Point{all.width, all.height}, [=] {
+        auto image = std::make_shared<Bitmap>(wide, high, density);
+        Canvas canvas = CanvasOn(*image);
+        cairo_set_source_surface(canvas.get(), notes.get(), 0, 0);
+        cairo_paint(canvas.get());
+        return image;
+    }, density);
+}
+
 cairo_matrix_t ForCairo(const Matrix& m) { return {m.a, m.b, m.c, m.d, m.tx, m.ty}; }
 
 cairo_operator_t ForCairo(Blend blend) {

@@ -36,6 +36,8 @@ Surface SurfaceOf(const Bitmap&, PixelRect part);       // only to be read
 Surface SurfaceOf(const Bitmap&);
 Canvas CanvasOn(Bitmap&);
 Canvas CanvasOn(std::uint32_t* pixels, int wide, int high);
+// What `draw` draws, at once, is only noted down: the pixels come when somebody wants them.
+BitmapRef DrawnLater(int wide, int high, double density, const std::function<void(cairo_t*)>& draw);
 cairo_matrix_t ForCairo(const Matrix&);
 cairo_operator_t ForCairo(Blend);
 void SetColour(cairo_t*, Colour);

@@ -218,6 +218,26 @@ TEST_F(DrawingTest, SnapshotsShowANodeByItself) {
     EXPECT_EQ(At(half, 15, 15), 0u);
 }
 
+TEST_F(DrawingTest, PicturesAreMadeOnceOnAllCoresWhenTheyAreDrawn) {
+    std::atomic<int> made = 0;
+    const auto later = [&made] {
+        return std::make_shared<Bitmap>(Point{10, 10}, [&made] {
+            if (++made == 3) throw cGameError("There is no memory");
+            return plain(0xFF00FF00, 10, 10);
+        });
+    };
+    std::vector<BitmapRef> parts;
+    for (int x = 0; x < 100; x += 10) {
+        parts.push_back(later());
+        for (int y = 0; y < 50; y += 10) stage.Add(New<Picture>(parts.back()))->x = x, stage.Children().back()->y = y;
+    }
+    stage.Add(New<Picture>(later()))->x = 200;
+    EXPECT_TRUE(std::ranges::all_of(parts, &Bitmap::IsAwaited));
+    EXPECT_THROW(app.Screen(), cGameError);
+    for (int x = 5; x < 100; x += 10) EXPECT_EQ(Shown(x, 45), 0xFF00FF00);
+    EXPECT_EQ(made, 11) << "one of them twice, and none that is out of sight";
+}
+
 TEST(Bitmap, KeepsItsPixelsToItself) {
     ReservePixels();
     std::minstd_rand chance(1);

@@ -58,8 +58,7 @@ void addNumber(ui::Node& card, int number, ui::Point middle, double size = NUMBE
 }
 
 ui::BitmapRef drawn(ui::Node& card) {
-    auto image = std::make_shared<ui::Bitmap>(int(WIDTH), int(HEIGHT));
-    ui::DrawInto(*image, card);
+    ui::BitmapRef image = ui::DrawLater(card, {WIDTH, HEIGHT});
     card.CleanUp();
     return image;
 }

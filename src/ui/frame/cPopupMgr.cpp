@@ -49,8 +49,12 @@ void cPopupMgr::ShowGenericKivoComponentPopup(Ref<cKivoComponent> popup) {
 
 // Taps on the black end at the overlay, also where something shows through.
 ui::BitmapRef cPopupMgr::Black(double alpha, const std::vector<std::string>& stencilComponents) const {
-    auto black = std::make_shared<ui::Bitmap>(int(Scale(cConstants::GAME_WIDTH_WITH_CHAT())), int(Scale(cConstants::GAME_HEIGHT)));
-    black->Fill({0, 0, double(black->w), double(black->h)}, ui::Colour(int(std::min(alpha, 1.) * 255)) << 24);
+    const ui::Point size{Scale(cConstants::GAME_WIDTH_WITH_CHAT()), Scale(cConstants::GAME_HEIGHT)};
+    const auto black = std::make_shared<ui::Bitmap>(size, [size, alpha] {
+        auto filled = std::make_shared<ui::Bitmap>(int(size.x), int(size.y));
+        filled->Fill({0, 0, size.x, size.y}, ui::Colour(int(std::min(alpha, 1.) * 255)) << 24);
+        return filled;
+    });
     const auto scene = cSceneMgr::GetInstance().CurrentScene();
     for (const std::string& name : stencilComponents)
         if (ui::Node* node = scene ? scene->Find(name) : nullptr) ui::DrawInto(*black, *node, node->ToStage(), ui::Blend::Erase);

@@ -5,12 +5,14 @@ using enum eKivoButtonState;
 
 ui::BitmapRef upsideDown(const ui::BitmapRef& picture, int top, int bottom) {
     if (!picture) return nullptr;
-    auto turned = cResourceMgr::ScaleBitmapData(*picture, 1, 1);
-    std::uint32_t* pixels = turned->Write();
-    const auto row = [&](double unit) { return pixels + int(std::lround(unit * turned->density)) * turned->w; };
-    for (std::uint32_t *upper = row(top), *lower = row(bottom + 1) - turned->w; upper < lower; upper += turned->w, lower -= turned->w)
-        std::swap_ranges(upper, upper + turned->w, lower);
-    return turned;
+    return std::make_shared<ui::Bitmap>(ui::Point{double(picture->w), double(picture->h)}, [=] {
+        auto turned = cResourceMgr::ScaleBitmapData(*picture, 1, 1);
+        std::uint32_t* pixels = turned->Write();
+        const auto row = [&](double unit) { return pixels + int(std::lround(unit * turned->density)) * turned->w; };
+        for (std::uint32_t *upper = row(top), *lower = row(bottom + 1) - turned->w; upper < lower; upper += turned->w, lower -= turned->w)
+            std::swap_ranges(upper, upper + turned->w, lower);
+        return turned;
+    }, picture->density);
 }
 
 static ui::BitmapRef hangingTab() {

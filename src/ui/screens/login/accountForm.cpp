@@ -35,10 +35,12 @@ void storeEmail(const std::string& email) {
 
 ui::BitmapRef mirrored(const ui::BitmapRef& bitmap) {
     if (!bitmap) return nullptr;
-    auto result = cResourceMgr::ScaleBitmapData(*bitmap, 1, 1);
-    std::uint32_t* pixels = result->Write();
-    for (int row = 0; row < result->h; ++row) std::reverse(pixels + row * result->w, pixels + (row + 1) * result->w);
-    return result;
+    return std::make_shared<ui::Bitmap>(ui::Point{double(bitmap->w), double(bitmap->h)}, [bitmap] {
+        auto result = cResourceMgr::ScaleBitmapData(*bitmap, 1, 1);
+        std::uint32_t* pixels = result->Write();
+        for (int row = 0; row < result->h; ++row) std::reverse(pixels + row * result->w, pixels + (row + 1) * result->w);
+        return result;
+    }, bitmap->density);
 }
 
 void addPanel(cQuorvansKivoFactory& factory, ui::Rect place, const std::string& frameName) {
