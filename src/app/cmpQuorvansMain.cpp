@@ -42,6 +42,7 @@
 #include "screens/tournament/cmpTournamentCompletePopup.h"
 #include "services/cLogServices.h"
 #include "utf8.h"
+#include <malloc.h>
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;
@@ -515,5 +516,6 @@ void cmpQuorvansMain::ReloadGame() {
     HandleServerDisconnect();                           // somebody else may log in
     CleanupSidebar();
     if (cGlobals::AudioMgr) cGlobals::AudioMgr->StopMusic();
+    malloc_trim(0);                                     // gives back what the screens have left
     mReloadGameCB();
 }

@@ -24,8 +24,6 @@
 #include "screens/tournament/scenedataTournament.h"
 #include "smartfox/clients/cTournamentClient.h"
 
-#include <malloc.h>
-
 using ui::Ref;
 
 static void returnToTournament() {                      // the list leads on to it
@@ -107,7 +105,6 @@ quorvans_air::~quorvans_air() {
 }
 
 void quorvans_air::Start() {
-    malloc_trim(0);                                     // gives back what the screens before have left
     if (mTutorialSequenceMgr) mTutorialSequenceMgr->ResetState();
     if (mAchievementMgr) mAchievementMgr->ForgetAchievementPopups();
     ui::Stage& stage = *ui::App::Current().stage;
