@@ -23,7 +23,7 @@ private:
 // Outlines, discs and curves, drawn once for each density.
 class Shape : public Node {
 public:
-    using Drawing = std::function<void(Pen&)>;
+    using Drawing = std::function<void(Pen&)>;          // runs on any thread while the game's own waits: it only reads
     Shape(Rect extent, Drawing, double margin = 0);     // own units; margin: drawn beyond it, such as half a line
     void Redraw(Rect extent, Drawing, double margin = 0);
 protected:
