@@ -44,7 +44,7 @@ void cmpPlayerMailPopup::CreateTitles() {
     const auto texts = TEXTS.find(mMessage.MessageType);
     if (texts == TEXTS.end()) return;
     const auto& [title, subtitle] = texts->second;
-    mPanelFactory.CreateLabelIn({Scale(120), Scale(13), Scale(340), Scale(46)}, Look::LabelStyleHeaderKelmScot, Scale(34),
+    mPanelFactory.CreateLabelIn({Scale(147), Scale(13), Scale(286), Scale(46)}, Look::LabelStyleHeaderKelmScot, Scale(34),
                                 {.text = L("player_mail_title_" + std::string(title)), .textAlign = ui::TextStyle::Centre});
     if (!*subtitle) return;
     const std::string name = IsFromPlayer() ? Parameter(0).GetPlayerValue().PlayerName : IsFromGuild() ? Parameter(0).GetGuildInfo().GuildName : "";
