@@ -278,6 +278,13 @@ TEST(GuildWars, PayOnceWhenTheServerDies) {
         const int until = std::accumulate(won.begin(), won.end(), count);
         for (int tenth = 0; tenth < 300 && std::accumulate(won.begin(), won.end(), 0) < until; ++tenth) std::this_thread::sleep_for(std::chrono::milliseconds(100));
     };
+    std::array<int, GUILDS> gems;
+    gems.fill(FIRST_GEMS);
+    const auto countPrizes = [&gems](cPlayer& fighter, int player) {
+        fighter.Enter();
+        for (const cJson& news : fighter.Seen("f"))
+            if (news[1] == int(eGuildEvent::MESSAGE_GUILD_SEASON_ENDED)) gems[std::size_t(player)] += asInt(news[2][2][1]);
+    };
     for (int death = 0; death < DEATHS; ++death) {
         std::vector<std::jthread> threads;
         const auto untilItDies = [&threads](std::function<void()> live) {
@@ -316,6 +323,8 @@ TEST(GuildWars, PayOnceWhenTheServerDies) {
         server->End(SIGKILL);
         threads.clear();
         server = std::make_unique<cServerProcess>(store);
+        for (int player = 0; player < GUILDS; ++player) countPrizes(*std::make_unique<cPlayer>(*server, email(player), true), player);
+        server->ChangeStore("DELETE FROM guild_news");  // which keeps only the last fifty
     }
 
     std::vector<std::unique_ptr<cPlayer>> fighters;     // whoever comes back has lost what he had begun, so that all can be reckoned
@@ -324,13 +333,11 @@ TEST(GuildWars, PayOnceWhenTheServerDies) {
     int all = 0;
     for (int player = 0; player < GUILDS; ++player) {
         cPlayer& fighter = *fighters[std::size_t(player)];
-        fighter.Enter();
-        int coins = 0, gems = FIRST_GEMS;
+        countPrizes(fighter, player);
+        int coins = 0;
         for (const cJson& letter : fighter.Ask("C.m", "d")) coins += asInt(letter[2][1][1]);
-        for (const cJson& news : fighter.Seen("f"))
-            if (news[1] == int(eGuildEvent::MESSAGE_GUILD_SEASON_ENDED)) gems += asInt(news[2][2][1]);
         EXPECT_EQ(fighter.Coins(), coins);
-        EXPECT_EQ(fighter.Ask("h.a", "x")[1], gems);
+        EXPECT_EQ(fighter.Ask("h.a", "x")[1], gems[std::size_t(player)]);
         const int attacks = asInt(fighter.Ask("h.n", "j", number("a", fighter.Id))[1]), told = won[std::size_t(player)];
         EXPECT_GE(attacks, told);
         EXPECT_LE(attacks, told + DEATHS);              // one each time whose reply was lost
