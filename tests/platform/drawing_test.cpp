@@ -8,6 +8,7 @@
 #include <filesystem>
 #include <fstream>
 #include <random>
+#include <thread>
 
 using namespace ui;
 
@@ -236,6 +237,26 @@ TEST_F(DrawingTest, PicturesAreMadeOnceOnAllCoresWhenTheyAreDrawn) {
     EXPECT_THROW(app.Screen(), cGameError);
     for (int x = 5; x < 100; x += 10) EXPECT_EQ(Shown(x, 45), 0xFF00FF00);
     EXPECT_EQ(made, 11) << "one of them twice, and none that is out of sight";
+}
+
+// A card that is made at once lets go of its art, which another core has only begun.
+TEST_F(DrawingTest, PartsLastUntilTheyAreMade) {
+    std::atomic<bool> isWholeMade = false;
+    std::weak_ptr<Bitmap> mine;
+    bool wasThere = false;
+    auto part = std::make_shared<Bitmap>(Point{10, 10}, [&] {
+        for (int tenth = 0; tenth < 20 && !isWholeMade; ++tenth) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        wasThere = !mine.expired();
+        return plain(0xFF00FF00, 10, 10);
+    });
+    mine = part;
+    stage.Add(New<Picture>(std::make_shared<Bitmap>(Point{20, 20}, [&isWholeMade] {
+        isWholeMade = true;
+        return plain(0xFF0000FF);
+    }, 1, std::vector{std::move(part)})));
+    EXPECT_EQ(Shown(5, 5), 0xFF0000FF);
+    EXPECT_TRUE(wasThere);
 }
 
 TEST(Bitmap, KeepsItsPixelsToItself) {
