@@ -185,14 +185,14 @@ Compositor::~Compositor() = default;
 std::vector<Rect> Compositor::Draw(DrawList list, Bitmap& screen) {
     State& state = *mState;
     Region region = state.Changes(list, screen);
-    state.w = screen.w, state.h = screen.h;
     if (cairo_region_is_empty(region.get())) {
         state.last = std::move(list);
         return {};
     }
     state.copies.Limit(std::size_t(screen.w) * std::size_t(screen.h) * 4 * State::SCREENS_OF_COPIES);
     DrawList touching = state.Prepare(list, region.get());
-    state.last = std::move(list);
+    state.last = std::move(list);                       // from here on nothing fails: what has failed before is all drawn the next time
+    state.w = screen.w, state.h = screen.h;
 
     std::vector<PixelRect> areas = rectsOf(region.get());
     std::uint32_t* pixels = screen.Write();

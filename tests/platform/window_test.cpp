@@ -112,6 +112,7 @@ private:
 };
 
 TEST(Window, FitsTheDisplayThatItIsOn) {
+    setenv("SDL_RENDER_DRIVER", "software", 1);         // OpenGL's own drivers keep some memory
     cDisplay display;
     ASSERT_EQ(std::system("xrandr --newmode small 0 1024 0 0 1024 768 0 0 768 && xrandr --addmode screen small"), 0);
     setenv("SDL_AUDIODRIVER", "dummy", 1);

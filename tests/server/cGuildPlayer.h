@@ -17,8 +17,8 @@ inline cSfsObject text(const char* key, const std::string& value) { return cSfsO
 inline cSfsObject flag(const char* key, bool value) { return cSfsObject().PutBool(key, value); }
 
 // Somebody who is in a guild, and what he hears of it.
-struct cPlayer {
-    cPlayer(const cServerProcess& server, const std::string& email, bool isKnown = false)
+struct cGuildPlayer {
+    cGuildPlayer(const cServerProcess& server, const std::string& email, bool isKnown = false)
         : Web(server.Address()), Name(asText((isKnown ? Web.Login(email) : Web.Register(email))["displayName"])), Game(Web), Id(Web.Player) {
         const cSfsMessage welcome = Game.Login();
         Guild = welcome.Data.GetInt("a");
@@ -114,10 +114,10 @@ private:
     int mRoom = -1, mWarRoom = -1;
 };
 
-inline std::string member(const cPlayer& player, int rank) { return std::to_string(player.Id) + ":" + std::to_string(rank); }
+inline std::string member(const cGuildPlayer& player, int rank) { return std::to_string(player.Id) + ":" + std::to_string(rank); }
 
 // Lets somebody in as an application would.
-inline void admit(cPlayer& leader, cPlayer& player) {
+inline void admit(cGuildPlayer& leader, cGuildPlayer& player) {
     ASSERT_EQ(player.Error("B.b", number("b", leader.Variables.GetInt("a"))), 0);
     ASSERT_EQ(leader.Error("h.f", number("e", asInt(leader.Ask("h.e", "g").back()[0])).PutBool("f", true)), 0);
     player.Enter();

@@ -5,7 +5,7 @@
 
 TEST(Guilds, AFounderPaysForAProperName) {
     const cServerProcess server({}, IN_PEACE);
-    cPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org");
+    cGuildPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org");
     ASSERT_EQ(mira.Coins(), 2500);
     EXPECT_EQ(mira.Guild, -1);
     EXPECT_EQ(mira.Found("Lamp"), 0);
@@ -27,21 +27,21 @@ TEST(Guilds, AFounderPaysForAProperName) {
     EXPECT_EQ(room.GetText("c") + room.GetText("h") + room.GetText("i") + room.GetText("m") + room.GetText("l"), "[][[]][][null,null,null]");
     EXPECT_EQ(room.GetInt("e") + room.GetInt("j"), 0);
     EXPECT_EQ(room.GetInt("k"), 1);
-    EXPECT_EQ(cPlayer(server, "mira@example.org", true).Guild, room.GetInt("a"));
+    EXPECT_EQ(cGuildPlayer(server, "mira@example.org", true).Guild, room.GetInt("a"));
 }
 
 TEST(Guilds, PlayersApplyAndAreInvited) {
     cServerProcess server({}, IN_PEACE);
-    cPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), oda(server, "oda@example.org");
+    cGuildPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), oda(server, "oda@example.org");
     std::vector<int> guilds;
-    std::vector<std::unique_ptr<cPlayer>> founders;
+    std::vector<std::unique_ptr<cGuildPlayer>> founders;
     for (const char* name : {"NightOwls", "OwlTower", "WalnutLodge", "OldBridge"}) {
-        founders.push_back(std::make_unique<cPlayer>(server, std::string(name) + "@example.org"));
+        founders.push_back(std::make_unique<cGuildPlayer>(server, std::string(name) + "@example.org"));
         ASSERT_EQ(founders.back()->Found(name), 0);
         founders.back()->Enter();
         guilds.push_back(founders.back()->Variables.GetInt("a"));
     }
-    cPlayer& owl = *founders[0];
+    cGuildPlayer& owl = *founders[0];
     const auto names = [](const cJson& list) {
         std::string all;
         for (const cJson& guild : list) all += asText(guild[1]) + " ";
@@ -83,7 +83,7 @@ TEST(Guilds, PlayersApplyAndAreInvited) {
     EXPECT_EQ(tavi.Error("B.e", number("l", mira.Id)), ERROR_INSUFFICIENT_STATUS);
     EXPECT_EQ(owl.Error("B.e", number("l", tavi.Id)), ERROR_PLAYER_ALREADY_IN_THIS_GUILD);
     EXPECT_EQ(founders[1]->Error("B.e", number("l", tavi.Id)), ERROR_ALREADY_IN_GUILD);
-    for (cPlayer* founder : {founders[0].get(), founders[1].get(), founders[2].get()}) EXPECT_EQ(founder->Error("B.e", number("l", mira.Id)), 0);
+    for (cGuildPlayer* founder : {founders[0].get(), founders[1].get(), founders[2].get()}) EXPECT_EQ(founder->Error("B.e", number("l", mira.Id)), 0);
     EXPECT_EQ(owl.Error("B.e", number("l", mira.Id)), ERROR_PLAYER_ALREADY_INVITED_TO_THIS_GUILD);
     EXPECT_EQ(owl.Seen("b")[1][0][0], mira.Id);
     EXPECT_EQ(owl.Error("h.i", number("a", mira.Id)), 0);
@@ -103,7 +103,7 @@ TEST(Guilds, PlayersApplyAndAreInvited) {
     EXPECT_EQ(founders[2]->News(), "1 9");
 
     // Only whom the filters admit. Nobody when it is closed.
-    cPlayer& bridge = *founders[3];
+    cGuildPlayer& bridge = *founders[3];
     const std::vector<std::pair<std::string, int>> filters{{R"(["1700",null,null])", ERROR_NOT_RECRUITING}, {R"([null,"5"])", ERROR_NOT_RECRUITING}, {"[1500,0,3]", 0}};
     for (const auto& [filter, error] : filters) {
         EXPECT_EQ(bridge.Error("h.k", text("o", filter)), 0);
@@ -125,16 +125,16 @@ TEST(Guilds, PlayersApplyAndAreInvited) {
 
 TEST(Guilds, RanksDecideWhoMayDoWhat) {
     const cServerProcess server({}, IN_PEACE);
-    cPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), oda(server, "oda@example.org"), stranger(server, "stranger@example.org");
+    cGuildPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), oda(server, "oda@example.org"), stranger(server, "stranger@example.org");
     ASSERT_EQ(mira.Found("Lamplighters"), 0);
     mira.Enter();
-    for (cPlayer* player : {&tavi, &oda}) admit(mira, *player);
-    const auto rank = [](const cPlayer& of, int to) { return number("a", of.Id).PutInt("c", to); };
+    for (cGuildPlayer* player : {&tavi, &oda}) admit(mira, *player);
+    const auto rank = [](const cGuildPlayer& of, int to) { return number("a", of.Id).PutInt("c", to); };
     EXPECT_EQ(mira.Error("h.c", rank(tavi, STATUS_DUKE)), 0);
     EXPECT_EQ(tavi.Hears(), "e bef bf");                // Oda applies and arrives; his own rank
     EXPECT_EQ(tavi.Letters(), "1 4");
 
-    struct cCase { cPlayer& Who; const char* Command; cSfsObject Parameters; int Error; };
+    struct cCase { cGuildPlayer& Who; const char* Command; cSfsObject Parameters; int Error; };
     const std::vector<cCase> cases{
         {tavi, "h.c", rank(mira, STATUS_SQUIRE), ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS}, {tavi, "h.c", rank(oda, STATUS_DUKE), ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS},
         {tavi, "h.c", rank(stranger, STATUS_SQUIRE), ERROR_PLAYER_BEING_CHANGED_NOT_IN_GUILD}, {oda, "h.c", rank(oda, STATUS_KNIGHT), ERROR_INITIATING_PLAYER_INSUFFICIENT_STATUS},
@@ -177,7 +177,7 @@ TEST(Guilds, RanksDecideWhoMayDoWhat) {
 
 TEST(Guilds, MembersWriteAndReadOfEachOther) {
     cServerProcess server({}, IN_PEACE);
-    cPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org");
+    cGuildPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org");
     ASSERT_EQ(mira.Found("Lamplighters"), 0);
     mira.Enter();
     admit(mira, tavi);
@@ -213,7 +213,7 @@ TEST(Guilds, MembersWriteAndReadOfEachOther) {
 
 TEST(Guilds, AdministratorsNameLeaders) {
     cServerProcess server({}, IN_PEACE);
-    cPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), house(server, "house@example.org");
+    cGuildPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), house(server, "house@example.org");
     ASSERT_EQ(mira.Found("Lamplighters"), 0);
     mira.Enter();
     admit(mira, tavi);
@@ -232,9 +232,9 @@ TEST(Guilds, AdministratorsNameLeaders) {
 
 TEST(Guilds, TheBestThreeWearCrowns) {
     const cServerProcess server({}, IN_PEACE);
-    std::vector<std::unique_ptr<cPlayer>> founders;
+    std::vector<std::unique_ptr<cGuildPlayer>> founders;
     for (const char* name : {"Oldest", "Second", "Third", "Fourth"}) {
-        founders.push_back(std::make_unique<cPlayer>(server, std::string(name) + "@example.org"));
+        founders.push_back(std::make_unique<cGuildPlayer>(server, std::string(name) + "@example.org"));
         ASSERT_EQ(founders.back()->Found(name), 0);
         founders.back()->Enter();
     }
@@ -257,12 +257,12 @@ TEST(Guilds, StopRecruitingAfterTwoWeeks) {
     const std::filesystem::path store = std::filesystem::path(::testing::TempDir()) / ("quorvans-guilds-" + std::to_string(getpid()));
     {
         const cServerProcess server(store, "--time", "2027-02-08 12:00:00");
-        cPlayer mira(server, "mira@example.org");
+        cGuildPlayer mira(server, "mira@example.org");
         ASSERT_EQ(mira.Found("Lamplighters"), 0);
     }
     {
         const cServerProcess server(store, "--time", "2027-02-22 12:01:00");
-        cPlayer mira(server, "mira@example.org", true);
+        cGuildPlayer mira(server, "mira@example.org", true);
         mira.Enter();
         EXPECT_FALSE(mira.Variables.GetBool("g"));
         EXPECT_EQ(mira.News(), "1 10");
@@ -274,7 +274,7 @@ TEST(Guilds, StopRecruitingAfterTwoWeeks) {
 // Whatever two leaders do at the same time, the guild stays in order.
 TEST(Guilds, TwoLeadersAtOnce) {
     cServerProcess server({}, IN_PEACE);
-    cPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), oda(server, "oda@example.org"), ben(server, "ben@example.org");
+    cGuildPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), oda(server, "oda@example.org"), ben(server, "ben@example.org");
     ASSERT_EQ(mira.Found("Lamplighters"), 0);
     mira.Enter();
     admit(mira, tavi);
@@ -284,7 +284,7 @@ TEST(Guilds, TwoLeadersAtOnce) {
         mira.Game.Send(cSfsMessage::Request(command, hers));
         tavi.Game.Send(cSfsMessage::Request(command, his));
         std::multiset<int> errors;
-        for (cPlayer* player : {&mira, &tavi}) errors.insert(errorIn(player->Answer(command)));
+        for (cGuildPlayer* player : {&mira, &tavi}) errors.insert(errorIn(player->Answer(command)));
         return errors;
     };
     const auto accept = [](const cJson& letter) { return number("e", asInt(letter[0])).PutBool("f", true); };
@@ -298,7 +298,7 @@ TEST(Guilds, TwoLeadersAtOnce) {
         server.ChangeStore("INSERT INTO players (id, email, password, name, state) VALUES (" + std::to_string(player) + ", 'm" + std::to_string(player) +
             "', '', 'Member" + std::to_string(player) + "', '{}'); INSERT INTO guild_members (player, guild, rank, joined) VALUES (" + std::to_string(player) + ", " +
             std::to_string(guild) + ", 3, 0)");
-    for (cPlayer* player : {&oda, &ben}) ASSERT_EQ(player->Error("B.b", number("b", guild)), 0);
+    for (cGuildPlayer* player : {&oda, &ben}) ASSERT_EQ(player->Error("B.b", number("b", guild)), 0);
     letters = mira.Ask("h.e", "g");
     EXPECT_EQ(together("h.f", accept(letters[0]), accept(letters[1])), (std::multiset<int>{0, ERROR_TOO_MANY_MEMBERS}));
     EXPECT_EQ(mira.Seen("b")[0].size(), 15u);
@@ -310,8 +310,8 @@ TEST(Guilds, AreFoundedAndPaidForOrNeither) {
     for (int round = 0; round < 2; ++round) {
         auto server = std::make_unique<cServerProcess>(store, IN_PEACE);
         const auto email = [round](int founder) { return "founder" + std::to_string(round) + "_" + std::to_string(founder) + "@example.org"; };
-        std::vector<std::unique_ptr<cPlayer>> founders;
-        for (int founder = 0; founder < FOUNDERS; ++founder) founders.push_back(std::make_unique<cPlayer>(*server, email(founder)));
+        std::vector<std::unique_ptr<cGuildPlayer>> founders;
+        for (int founder = 0; founder < FOUNDERS; ++founder) founders.push_back(std::make_unique<cGuildPlayer>(*server, email(founder)));
         for (int founder = 0; founder < FOUNDERS; ++founder)
             founders[std::size_t(founder)]->Game.Send(cSfsMessage::Request("B.g", text("c", "Guild" + std::to_string(round) + "_" + std::to_string(founder)).PutBool("j", false)));
         std::this_thread::sleep_for(std::chrono::milliseconds(4 * round));
@@ -319,7 +319,7 @@ TEST(Guilds, AreFoundedAndPaidForOrNeither) {
         founders.clear();
         server = std::make_unique<cServerProcess>(store, IN_PEACE);
         for (int founder = 0; founder < FOUNDERS; ++founder) {
-            cPlayer player(*server, email(founder), true);
+            cGuildPlayer player(*server, email(founder), true);
             EXPECT_EQ(player.Coins(), player.Guild == -1 ? PRICE : 0);
         }
     }

@@ -12,7 +12,7 @@ using cWars = std::vector<std::pair<int, int>>;
 constexpr int SECONDS_TO_WAR = 10;
 
 // Waits until his guild is at war with so many others.
-void awaitWars(cPlayer& player, std::size_t count = 1) {
+void awaitWars(cGuildPlayer& player, std::size_t count = 1) {
     for (int tenth = 0; tenth < SECONDS_TO_WAR * 10; ++tenth) {
         player.Hears();
         if (player.Seen("i")[0].size() == count) return;
@@ -20,23 +20,23 @@ void awaitWars(cPlayer& player, std::size_t count = 1) {
     }
     FAIL() << player.Name << " has waited for a war in vain";
 }
-void enterWar(cPlayer& player) {
+void enterWar(cGuildPlayer& player) {
     player.Hears();
     const cJson war = player.Seen("i")[0][0];
     player.Do("W.a", number("a", asInt(war[3])).PutInt("b", asInt(war[4])));
 }
 cSfsObject result(int opponent, int outcome) { return number("a", opponent).PutInt("d", outcome).PutText("f", "[]"); }
-int attack(cPlayer& player, int outcome) {              // the defender
+int attack(cGuildPlayer& player, int outcome) {              // the defender
     const int defender = player.Do("w.a").GetInt("a");
     EXPECT_EQ(player.Error("w.b", result(defender, outcome)), 0);
     return defender;
 }
-std::vector<int> battlesLeft(cPlayer& player) {
+std::vector<int> battlesLeft(cGuildPlayer& player) {
     std::vector<int> left;
     for (const cJson& war : player.Ask("h.u", "y")) left.push_back(asInt(war[2]));
     return left;
 }
-void found(cPlayer& player, const std::string& name) {
+void found(cGuildPlayer& player, const std::string& name) {
     ASSERT_EQ(player.Found(name), 0);
     player.Enter();
 }
@@ -75,7 +75,7 @@ TEST(GuildWarRules, GuildsRiseAndFall) {
 
 TEST(GuildWars, AreFoughtAndReckoned) {
     cServerProcess server({}, AT_WAR);
-    cPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), oda(server, "oda@example.org"), late(server, "late@example.org"),
+    cGuildPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), oda(server, "oda@example.org"), late(server, "late@example.org"),
         house(server, "house@example.org");
     found(mira, "Lamplighters");
     admit(mira, tavi);
@@ -91,7 +91,7 @@ TEST(GuildWars, AreFoughtAndReckoned) {
     EXPECT_EQ(battlesLeft(late), std::vector{0});
     house.Game.Send(cSfsMessage::Request("W.a", number("a", asInt(war[3])).PutInt("b", asInt(war[4]))));
     EXPECT_EQ(house.Hears(), "");                       // it is none of his business
-    for (cPlayer* player : {&mira, &tavi, &oda, &late, &mira}) enterWar(*player);
+    for (cGuildPlayer* player : {&mira, &tavi, &oda, &late, &mira}) enterWar(*player);
     EXPECT_EQ(mira.War.Entries().size(), 12u);
     EXPECT_EQ(late.Error("w.a"), ERROR_NO_MORE_BATTLES_AVAILABLE);
 
@@ -121,7 +121,7 @@ TEST(GuildWars, AreFoughtAndReckoned) {
     EXPECT_EQ(defenders.count(late.Id), 0u);
     EXPECT_GE(std::min(defenders.count(mira.Id), defenders.count(tavi.Id)), 2u);
     int held = 0;
-    for (cPlayer* player : {&mira, &tavi}) {
+    for (cGuildPlayer* player : {&mira, &tavi}) {
         const cSfsObject defences = player->Do("h.t");
         EXPECT_EQ(defences.GetInt("u"), int(defenders.count(player->Id)));
         EXPECT_EQ(defences.GetInt("v"), 4 * defences.GetInt("t"));
@@ -132,7 +132,7 @@ TEST(GuildWars, AreFoughtAndReckoned) {
 
     // Whoever logs in again has lost what he had begun.
     EXPECT_EQ(tavi.Error("w.a"), 0);
-    cPlayer again(server, "tavi@example.org", true);
+    cGuildPlayer again(server, "tavi@example.org", true);
     again.Enter();
     enterWar(again);
     EXPECT_EQ(again.Error("w.b", result(oda.Id, 1)), ERROR_WAR_OVER);
@@ -173,7 +173,7 @@ TEST(GuildWars, AreFoughtAndReckoned) {
 TEST(GuildWars, OnlyFitDecksDefend) {
     constexpr std::size_t DEFENCE_DECK = 18;            // of a record
     const cServerProcess server({}, AT_WAR);
-    cPlayer mira(server, "mira@example.org"), oda(server, "oda@example.org");
+    cGuildPlayer mira(server, "mira@example.org"), oda(server, "oda@example.org");
     found(mira, "Lamplighters");
     found(oda, "NightOwls");
     awaitWars(mira);
@@ -191,22 +191,22 @@ TEST(GuildWars, OnlyFitDecksDefend) {
 
 TEST(GuildWars, OutliveThoseWhoLeave) {
     cServerProcess server({}, AT_WAR);
-    cPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), oda(server, "oda@example.org"), house(server, "house@example.org");
+    cGuildPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), oda(server, "oda@example.org"), house(server, "house@example.org");
     found(mira, "Lamplighters");
     admit(mira, tavi);
     std::this_thread::sleep_for(std::chrono::milliseconds(1100));
     found(oda, "NightOwls");
-    for (cPlayer* player : {&oda, &mira, &tavi}) {
+    for (cGuildPlayer* player : {&oda, &mira, &tavi}) {
         awaitWars(*player);
         enterWar(*player);
     }
     // Two members at the same moment, and he whom they attack.
-    std::vector<cPlayer*> players{&mira, &tavi, &oda};
-    for (cPlayer* player : players) player->Send("w.a");
-    std::map<cPlayer*, int> defenders;
-    for (cPlayer* player : players) defenders[player] = player->Answer("w.a").GetInt("a");
-    for (cPlayer* player : players) player->Send("w.b", result(defenders[player], 1));
-    for (cPlayer* player : players) EXPECT_EQ(errorIn(player->Answer("w.b")), 0);
+    std::vector<cGuildPlayer*> players{&mira, &tavi, &oda};
+    for (cGuildPlayer* player : players) player->Send("w.a");
+    std::map<cGuildPlayer*, int> defenders;
+    for (cGuildPlayer* player : players) defenders[player] = player->Answer("w.a").GetInt("a");
+    for (cGuildPlayer* player : players) player->Send("w.b", result(defenders[player], 1));
+    for (cGuildPlayer* player : players) EXPECT_EQ(errorIn(player->Answer("w.b")), 0);
     mira.Hears();
     EXPECT_EQ(mira.War.GetInt("c") + mira.War.GetInt("g"), 3);
 
@@ -229,12 +229,12 @@ TEST(GuildWars, OutliveThoseWhoLeave) {
 
 TEST(GuildWars, SeasonsMoveGuildsAndPayTheBest) {
     cServerProcess server({}, AT_WAR);
-    cPlayer mira(server, "mira@example.org"), oda(server, "oda@example.org"), house(server, "house@example.org");
+    cGuildPlayer mira(server, "mira@example.org"), oda(server, "oda@example.org"), house(server, "house@example.org");
     found(mira, "Lamplighters");
     found(oda, "NightOwls");
     server.ChangeStore("INSERT INTO guild_leagues (guild, tier) SELECT id, 0 FROM guilds");
     server.SetState(house.Id, "flags", "1");
-    for (cPlayer* player : {&mira, &oda}) {
+    for (cGuildPlayer* player : {&mira, &oda}) {
         awaitWars(*player);
         enterWar(*player);
         EXPECT_FALSE(player->Do("h.a").Has("w"));
@@ -269,8 +269,8 @@ TEST(GuildWars, PayOnceWhenTheServerDies) {
     const std::filesystem::path store = std::filesystem::path(::testing::TempDir()) / ("quorvans-wars-" + std::to_string(getpid()));
     const auto email = [](int player) { return "fighter" + std::to_string(player) + "@example.org"; };
     auto server = std::make_unique<cServerProcess>(store);
-    for (int player = 0; player < GUILDS; ++player) found(*std::make_unique<cPlayer>(*server, email(player)), "Guild" + std::to_string(player));
-    server->SetState(cPlayer(*server, "house@example.org").Id, "flags", "1");
+    for (int player = 0; player < GUILDS; ++player) found(*std::make_unique<cGuildPlayer>(*server, email(player)), "Guild" + std::to_string(player));
+    server->SetState(cGuildPlayer(*server, "house@example.org").Id, "flags", "1");
     server->ChangeStore("INSERT INTO guild_leagues (guild, tier) SELECT id, 0 FROM guilds");
 
     std::array<std::atomic<int>, GUILDS> won{};         // as far as the server has said so
@@ -280,7 +280,7 @@ TEST(GuildWars, PayOnceWhenTheServerDies) {
     };
     std::array<int, GUILDS> gems;
     gems.fill(FIRST_GEMS);
-    const auto countPrizes = [&gems](cPlayer& fighter, int player) {
+    const auto countPrizes = [&gems](cGuildPlayer& fighter, int player) {
         fighter.Enter();
         for (const cJson& news : fighter.Seen("f"))
             if (news[1] == int(eGuildEvent::MESSAGE_GUILD_SEASON_ENDED)) gems[std::size_t(player)] += asInt(news[2][2][1]);
@@ -294,11 +294,11 @@ TEST(GuildWars, PayOnceWhenTheServerDies) {
                 } catch (const std::exception&) {}
             });
         };
-        cPlayer house(*server, "house@example.org", true);
+        cGuildPlayer house(*server, "house@example.org", true);
         house.Do("B.2");
         for (int player = 0; player < GUILDS; ++player)
             untilItDies([&, player] {
-                cPlayer fighter(*server, email(player), true);
+                cGuildPlayer fighter(*server, email(player), true);
                 fighter.Enter();
                 for (;;) {
                     fighter.Hears();
@@ -323,16 +323,16 @@ TEST(GuildWars, PayOnceWhenTheServerDies) {
         server->End(SIGKILL);
         threads.clear();
         server = std::make_unique<cServerProcess>(store);
-        for (int player = 0; player < GUILDS; ++player) countPrizes(*std::make_unique<cPlayer>(*server, email(player), true), player);
+        for (int player = 0; player < GUILDS; ++player) countPrizes(*std::make_unique<cGuildPlayer>(*server, email(player), true), player);
         server->ChangeStore("DELETE FROM guild_news");  // which keeps only the last fifty
     }
 
-    std::vector<std::unique_ptr<cPlayer>> fighters;     // whoever comes back has lost what he had begun, so that all can be reckoned
-    for (int player = 0; player < GUILDS; ++player) fighters.push_back(std::make_unique<cPlayer>(*server, email(player), true));
-    cPlayer(*server, "house@example.org", true).Do("B.2");
+    std::vector<std::unique_ptr<cGuildPlayer>> fighters;     // whoever comes back has lost what he had begun, so that all can be reckoned
+    for (int player = 0; player < GUILDS; ++player) fighters.push_back(std::make_unique<cGuildPlayer>(*server, email(player), true));
+    cGuildPlayer(*server, "house@example.org", true).Do("B.2");
     int all = 0;
     for (int player = 0; player < GUILDS; ++player) {
-        cPlayer& fighter = *fighters[std::size_t(player)];
+        cGuildPlayer& fighter = *fighters[std::size_t(player)];
         countPrizes(fighter, player);
         int coins = 0;
         for (const cJson& letter : fighter.Ask("C.m", "d")) coins += asInt(letter[2][1][1]);

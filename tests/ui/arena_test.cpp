@@ -79,7 +79,7 @@ TEST_F(Lobby, ListsWhatThePlayerMayJoin) {
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_SKIRMISH, std::make_shared<scenedataSkirmish>());
     cSkirmishClient& client = cGlobals::ConnectionMgr->SkirmishClient;
     ASSERT_TRUE(client.OnJoinSkirmishRoomCB) << "the room comes first";
-    client.OnJoinSkirmishRoomCB();
+    client.OnJoinSkirmishRoomCB.Call();
     Sent = {Sent.back()};                               // the list, as the room itself needs no answer here
     Answer(cSfsObject().PutInt("d", 40).PutText("a", cJson::array({
         match(7, "bob", 40, 0), match(8, "Alice", 1, 0), match(9, "Friend", 40, cSkirmishMatch::VISIBILITY_FRIENDS)}).dump()));

@@ -92,7 +92,7 @@ TEST_F(GuildWars, TheReportFollowsTheWarThatThePlayerWatches) {
 
     // The same guilds meet again: that is another war, with a room of its own.
     Guild().Wars = {cGuildWar({"OldBridge", 0, NOW, OWN, BRIDGE}), cGuildWar({"TinyThunder", 0, NOW, OWN, THUNDER})};
-    cGlobals::ConnectionMgr->GuildClient.OnRoomVariablesUpdatedCB(cSfsRoom());
+    cGlobals::ConnectionMgr->GuildClient.OnRoomVariablesUpdatedCB.Call(cSfsRoom());
     EXPECT_EQ(SentCommands(), (std::vector<std::string>{"", "W.a"})) << "leaves one room for the other";
     EXPECT_FALSE(Named("guild_wars_war_report_battle_button_text").visible);
 }

@@ -109,7 +109,7 @@ TEST_F(MainMenu, CountsWhatWaits) {
     cConnectionMgr& server = *cGlobals::ConnectionMgr;
     Open();
     const std::string before = Texts();
-    server.GuildClient.OnRoomVariablesUpdatedCB(cSfsRoom());        // an invitation has been waiting in his mail
+    server.GuildClient.OnRoomVariablesUpdatedCB.Call(cSfsRoom());        // an invitation has been waiting in his mail
     // in progress; done, with its reward collected; done, but not collected; locked
     receive(server.ZoneLadderClient, 'b', {{"c", "[[1,[1,5,2,0,0,9,0,0,1]],[2,[1,5,5,0,0,0,0,0,1]],[3,[1,5,5,0,0,9,0,0,1]],[4,[1,5,0,0,0,9,0,0,0]]]"}}, {{"h", 5}});
     receive(server.GuildClient, 'u', {{"y", "[[8,100,2],[9,200,3]]"}});
