@@ -264,6 +264,6 @@ bool cPlayer::UseGearTargetHeroAbility(cGearInst& gear) {
 }
 
 bool cPlayer::UseHeroAbilityTargetHeroAbility(cHeroAbility& target) {
-    return UseSelectedAbility([&](const cHeroAbility& ability) { return ability.CanTargetHeroAbility(target); },
+    return UseSelectedAbility([&](const cHeroAbility& ability) { return ability.CanTargetHeroAbility(target) && manager().Condition_CanHeroBeTargeted(target.Team); },
                               [&](cHeroAbility& ability) { ability.UseAbilityHeroAbilityTarget(target); });
 }

@@ -207,6 +207,18 @@ TEST(Abilities, AnOwnAbilityAsTargetHurtsTheOwnHero) {
     EXPECT_EQ(scene.Hero(MINE).Health, cBattleScene::HERO_HEALTH - 2);
 }
 
+TEST(Abilities, AreNoTargetsWhileTheirHeroIsNone) {
+    constexpr int MASK = 801;
+    cAbilityScene scene("cHeroAbilityNew_37");
+    scene.Define({.Id = MASK, .Kind = eCardType::GEAR});
+    scene.GiveCharges(THEIRS, 2);
+    const int mask = scene.Gear(MASK, THEIRS).InstId;
+    EXPECT_FALSE(scene.Use(0, cActionTarget::Ability(THEIRS, 1)));
+    manager().Execute(cCommandGearDestroy{.Team = THEIRS, .InstId = mask});
+    EXPECT_TRUE(scene.Use(0, cActionTarget::Ability(THEIRS, 1)));
+    EXPECT_EQ(scene.Charges(THEIRS, 1), 1);
+}
+
 TEST(Abilities, DrinksFromEachEnemyOnce) {
     cAbilityScene scene("cHeroAbilityNew_82");
     scene.Put(PLAIN, {THEIRS, 0});

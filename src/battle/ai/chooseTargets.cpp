@@ -148,7 +148,7 @@ private:
     template<class Source> bool AimAtAbilityOf(eTeam side, const Source& source) {     // a spell or an ability
         std::vector<const cHeroAbility*> targets;
         for (const cHeroAbility* target : mBattle.Hero(side).Abilities)
-            if (source.CanTargetHeroAbility(*target)) targets.push_back(target);
+            if (source.CanTargetHeroAbility(*target) && manager().Condition_CanHeroBeTargeted(side)) targets.push_back(target);
         return !targets.empty() && Aim(cActionTarget::Ability(side, Pick(targets)->AbilityIndex));
     }
 

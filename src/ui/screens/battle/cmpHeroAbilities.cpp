@@ -92,7 +92,8 @@ bool cmpHeroAbilities::AimAbilityAt(cmpHeroAbilityBattle& tapped) {
     const cPlayer& current = manager().CurrentBattle().CurrentPlayer();
     if (current.Team != mine() || current.SelectedHeroAbility < 0 || !current.IsInCastMode()) return false;
     const cHeroAbility &armed = current.Hero().GetAbility(current.SelectedHeroAbility), &target = tapped.Ability();
-    if (!armed.IsReadyToUse() || !armed.CanTargetHeroAbility(target) || !manager().Condition_CanHeroAbilityBeUsed(target)) return false;
+    if (!armed.IsReadyToUse() || !armed.CanTargetHeroAbility(target) || !manager().Condition_CanHeroAbilityBeUsed(target) ||
+        !manager().Condition_CanHeroBeTargeted(target.Team)) return false;
     runAction(std::make_shared<cHeroAbilityBattleAction>(current.Team, current.SelectedHeroAbility,
                                                          cActionTarget::Ability(mPlayer.Team, tapped.AbilityIndex())));
     return true;
@@ -101,7 +102,8 @@ bool cmpHeroAbilities::AimAbilityAt(cmpHeroAbilityBattle& tapped) {
 bool cmpHeroAbilities::AimSpellAt(cmpHeroAbilityBattle& tapped) {
     const cPlayer& current = manager().CurrentBattle().CurrentPlayer();
     const cSpellInst* spell = current.SelectedSpellInst;
-    if (!spell || !current.IsInCastMode() || !current.CanCastSelectedCard() || !spell->CanTargetHeroAbility(tapped.Ability())) return false;
+    if (!spell || !current.IsInCastMode() || !current.CanCastSelectedCard() || !spell->CanTargetHeroAbility(tapped.Ability()) ||
+        !manager().Condition_CanHeroBeTargeted(mPlayer.Team)) return false;
     runAction(std::make_shared<cCastCardBattleAction>(current.Team, cBattleAction::CASTING_SPELL, current.SelectedCardHandIndex,
                                                       cActionTarget::Ability(mPlayer.Team, tapped.AbilityIndex())));
     return true;

@@ -134,6 +134,7 @@ void cmpHeroAbilityBattle::CastButtonIsOut() {
 }
 
 bool cmpHeroAbilityBattle::IsTarget() const {
+    if (!manager().Condition_CanHeroBeTargeted(mPlayer.Team)) return false;
     const cPlayer& current = manager().CurrentBattle().CurrentPlayer();
     if (current.SelectedSpellInst && current.SelectedSpellInst->CanTargetHeroAbility(Ability())) return true;
     if (current.SelectedHeroAbility < 0) return false;
