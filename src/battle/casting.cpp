@@ -97,9 +97,7 @@ bool cPlayer::CastCreatureCard(cCreatureSlotInst& slot, bool checkOnly) {
     if (!SelectedCard || SelectedCard->CardType != eCardType::CREATURE) return false;
     cCardBattle& battle = manager().CurrentBattle();
     const auto& card = static_cast<const cCreatureCardDef&>(*SelectedCard);
-    const bool mayReplaceCorpse = card.Abilities[std::size_t(CORPSECRAFT)] > 0;
-    if (slot.Creature() && !(mayReplaceCorpse && slot.HasCorpse())) return false;
-    if (!CanCastSelectedCard()) return false;
+    if (!isOpenFor(card, slot) || !CanCastSelectedCard()) return false;
     if (slot.At.Team != battle.CurrentAttackingTeam) {
         battle.Log(cQuorvansLog::FILTER_SYSTEM, "It is not Team ", battle.CurrentAttackingTeam, "'s turn.");
         return false;

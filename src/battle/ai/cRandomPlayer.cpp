@@ -38,7 +38,7 @@ std::vector<cActionPtr> legalActions(const cCardBattle& battle) {
         if (card.CardType == eCardType::WORLD) add(cCastCardBattleAction(team, cBattleAction::CASTING_RUNE, i));
         if (card.CardType == eCardType::CREATURE)
             for (const cCreatureSlotInst& slot : battle.CreatureSlotMgr.GetTeamSlots(team))
-                if (!slot.Creature()) add(cCastCardBattleAction(team, cBattleAction::CASTING_CREATURE, i, cActionTarget::Slot(slot.At)));
+                if (isOpenFor(card, slot)) add(cCastCardBattleAction(team, cBattleAction::CASTING_CREATURE, i, cActionTarget::Slot(slot.At)));
         if (card.CardType != eCardType::SPELL) continue;
         const cSpellInst* const spell = cSpellInst::GetSpecificSpellInst(card, team);
         if (!spell) continue;

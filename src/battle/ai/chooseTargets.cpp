@@ -60,7 +60,7 @@ private:
     bool CastCreature(const cCardDef& card) {
         // Asked for what its card wants.
         const cCreatureInst& probe = cCreatureInst::GetSpecificCreatureInst(card, {mOwn, 1});
-        const auto isOpen = [&](const cCreatureSlotInst& slot) { return !slot.Creature() || (slot.HasCorpse() && probe.AbilityValue(CORPSECRAFT) > 0); };
+        const auto isOpen = [&](const cCreatureSlotInst& slot) { return isOpenFor(card, slot); };
         cCreatureSlotInst& middle = mBattle.Slot({mOwn, 1});
         if (isOpen(middle) && probe.ShouldFavourMiddle()) return Aim(middle);
         const auto opposed = SlotsOf(mOwn, [&](const cCreatureSlotInst& slot) {

@@ -67,11 +67,14 @@ static bool canBeCast(const cCardDef& card, eTeam team) {    // by its own condi
     return makeObject<cRuleObject>({row, &card.Parameters, card.DefId, team, -1, &card}).Condition_CanPlayThisCard();
 }
 
+bool isOpenFor(const cCardDef& creature, const cCreatureSlotInst& slot) {
+    return !slot.Creature() || (slot.HasCorpse() && static_cast<const cCreatureCardDef&>(creature).Abilities[std::size_t(CORPSECRAFT)] > 0);
+}
+
 static bool hasRoomFor(const cCardBattle& battle, const cCardDef& card, eTeam team) {
     if (card.CardType != eCardType::CREATURE) return true;
-    const bool overCorpses = static_cast<const cCreatureCardDef&>(card).Abilities[std::size_t(CORPSECRAFT)] > 0;
     const auto slots = battle.CreatureSlotMgr.GetTeamSlots(team);
-    return std::any_of(slots.begin(), slots.end(), [&](const auto& slot) { return !slot.Creature() || (overCorpses && slot.HasCorpse()); });
+    return std::any_of(slots.begin(), slots.end(), [&](const auto& slot) { return isOpenFor(card, slot); });
 }
 
 bool cCommandCanPlayCard::Execute(cCardBattle& battle) {

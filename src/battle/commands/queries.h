@@ -36,6 +36,7 @@ struct cCommandGetCreatureModifier {                     // what everything on t
     int Execute(cCardBattle& battle) const;
 };
 
+bool isOpenFor(const cCardDef& creature, const cCreatureSlotInst& slot);         // some creatures may be played over a corpse
 std::vector<eAbilities> GetPositiveAbilities(const cCreatureInst& creature);    // those that it has
 // Those that a random gift may pick: no yes-or-no keyword that it has already. Some cards leave out the last one of all.
 std::vector<eAbilities> GetAbilitiesToGain(const cCreatureInst& creature, bool withCorpsecraft = true);
