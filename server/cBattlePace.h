@@ -1,5 +1,5 @@
-// Battles against the computer, of which the server sees nothing but their beginning and what the player's game reports in the end.
-// It can still tell that nobody has played a battle in so short a time.
+// How many battles a player can have fought. Of those against the computer the server sees nothing but their beginning and what the
+// player's game reports in the end; of live ones, that two players have agreed. It can still tell that nobody fights so many.
 #pragma once
 #include "cAccount.h"
 #include <chrono>
@@ -7,12 +7,14 @@
 class cBattlePace {
 public:
     explicit cBattlePace(bool hasPilots) : mHasPilots(hasPilots) {}
-    void Begin(int player) { mPlayers[player].Began = cClock::now(); }
-    void End(const cAccount& account, const std::string& statistics);   // or a refusal
+    void Begin(int player) { mPlayers[player].Began = cClock::now(); }  // against the computer
+    void End(const cAccount& account, const std::string& statistics);   // likewise; or a refusal
+    bool Count(const cAccount& account);                // one more battle that pays; false if it cannot be
 
 private:
     using cClock = std::chrono::steady_clock;
     struct cPlayer { cClock::time_point Began{}, Due{}; };
+    bool IsFree(const cAccount& account) const;
     std::map<int, cPlayer> mPlayers;
     const bool mHasPilots;
 };

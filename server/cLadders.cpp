@@ -310,7 +310,8 @@ void cLadders::EndLiveBattle(int ladder, int week, cLiveBattles::cResult& result
         cLiveBattles::cResult::cSide& player = result.Sides[side];
         cAccount& account = mStore.Account(player.Player);
         const bool isWon = result.Winner == int(side);
-        const int outcome = isWon ? WON : result.Ending == cLiveBattles::PLAYED ? LOST : FORFEIT, change = isOfLastWeek ? 0 : RatingChange(before[side], before[1 - side], isWon);
+        const bool pays = (isWon || result.Ending == cLiveBattles::PLAYED) && mGame.Pace.Count(account);
+        const int outcome = !pays ? FORFEIT : isWon ? WON : LOST, change = isOfLastWeek ? 0 : RatingChange(before[side], before[1 - side], isWon);
         if (!isOfLastWeek) Record(player.Player, ladder, before[side] + change, isWon);
         const cPayment payment = Pay(account, ladder, outcome);
         cArenaQuests::cProgress quests;
