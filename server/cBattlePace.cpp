@@ -22,9 +22,10 @@ bool cBattlePace::Count(const cAccount& account) {
     constexpr milliseconds ON_AVERAGE(20'000);
     constexpr int MAY_BE_SHORT = 10;                    // in a row
     if (IsFree(account)) return true;
-    cClock::time_point& due = mPlayers[account.Id].Due;
-    const cClock::time_point now = cClock::now(), next = std::max(due, now - MAY_BE_SHORT * ON_AVERAGE) + ON_AVERAGE;
+    cPlayer& player = mPlayers[account.Id];
+    const cClock::time_point now = cClock::now(), next = std::max(player.Due, now - MAY_BE_SHORT * ON_AVERAGE) + ON_AVERAGE;
     if (now < next) return false;
-    due = next;
+    mStore.Otherwise([&player, before = player] { player = before; });
+    player.Due = next;
     return true;
 }

@@ -37,6 +37,20 @@ TEST(Battles, TakeTheirTime) {
     EXPECT_EQ(report(0), 0) << "it may be lost at any time";
 }
 
+TEST(Battles, CountWhenTheirResultIsKept) {
+    cServerProcess server({}, "--pilots=0");
+    cWebClient account(server.Address());
+    account.Register("full@example.org");
+    for (const char* place : {"battleMap", "battleNode"}) server.SetState(account.Player, place, "1");          // since before this server
+    cGameClient game(account);
+    game.Login();
+    const auto report = [&] { return errorIn(game.Do("H.d", cSfsObject().PutInt("a", 1).PutInt("b", 1).PutInt("e", 1).PutText("s", "[0,9]"))); };
+    server.SetFull(true);
+    EXPECT_EQ(report(), cServerErrors::ERROR_DATABASE_ERROR);
+    server.SetFull(false);
+    EXPECT_EQ(report(), 0);
+}
+
 // Two may have agreed that one gives up at once.
 TEST(Battles, PayNobodyForMoreThanAnybodyCanFight) {
     constexpr int MAY_BE_SHORT = 10, MORE_THAN_ANYBODY = 100;
