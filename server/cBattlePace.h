@@ -13,7 +13,7 @@ public:
 
 private:
     using cClock = std::chrono::steady_clock;
-    struct cPlayer { cClock::time_point Began{}, Due{}; };
+    struct cPlayer { cClock::time_point Began = cClock::time_point::min(), Due = Began; };       // the clock may have begun just now
     bool IsFree(const cAccount& account) const;
     cStore& mStore;
     std::map<int, cPlayer> mPlayers;
