@@ -40,9 +40,15 @@ TEST_F(StoreCards, EachOfTheTenIsSoldOnceUntilThereAreOthers) {
     Answer(cSfsObject().PutInt("!", 0x1208));           // the price has changed: new ones are on their way
     ASSERT_EQ(Sent.back().Text, "C.b");
     EXPECT_EQ(player().SinglesStorePurchaseList(), std::vector{14});
-    AnswerPrices(NOW + 7384);
+    AnswerPrices(NOW + 7384, "[[14,100,20],[18,90,17],[25,110,22]]");
+    EXPECT_TRUE(Popups().IsShowingPopup());
     Popups().CloseGenericKivoComponentPopup();
-    EXPECT_EQ(player().SinglesStorePurchaseList(), std::vector{14});
+    Press("buy_gems_18");
+    Confirm();
+    Answer(cSfsObject().PutInt("!", 0x1208));           // at a price that holds: it was bought elsewhere
+    AnswerPrices(NOW + 7384, "[[14,100,20],[18,90,17],[25,110,22]]");
+    EXPECT_FALSE(Popups().IsShowingPopup());
+    EXPECT_EQ(player().SinglesStorePurchaseList(), (std::vector{14, 18}));
     Press("buy_coins_25");
     Pass(7385);
     ASSERT_EQ(Sent.back().Text, "C.b") << "the next ten";

@@ -214,6 +214,14 @@ TEST_F(StoreOffers, OffersChangeBeforeThePlayersEyes) {
     Press("buy_coins_10004");
     EXPECT_TRUE(Services.Calls().size() == 1) << "it is sold once";
 
+    const auto bought = player().GetFeatureFlag(eFeatureFlags::SPECIAL_CARD_PURCHASE_TIME_INDEX);
+    player().SetFeatureFlag(eFeatureFlags::SPECIAL_CARD_PURCHASE_TIME_INDEX, 0);    // that was on another device
+    Open(Data::TAB_INDEX_FEATURED);
+    Services.Answer({Services.Result("FAILED", {{"ExpiryDateUtc", std::to_string(bought)}, {"SpecialCard", 10004}})});
+    Press("buy_coins_10004");
+    WaitFor([&] { return player().GetFeatureFlag(eFeatureFlags::SPECIAL_CARD_PURCHASE_TIME_INDEX) == bought; });
+    EXPECT_FALSE(Popups().IsShowingPopup());
+
     Offer(0);                                           // a pack, and another one
     Open(Data::TAB_INDEX_FEATURED);
     const auto pack = Services.Result("OK", {{"mailbox", {Bought(2, "cfpack_1", {14, 18, 25})}}, {"itemParams", {14, 18, 25}}});

@@ -109,9 +109,11 @@ void cmpStoreFeaturedTab::ShowFeatureExpiredPopup(const cJson& data) {
 void cmpStoreFeaturedTab::PurchaseSpecialCard(bool withCoins) {
     const cCardDef& card = game().GetCardDef(game().SpecialCard());
     const auto purchased = Bind([this, card = card.DefId](const std::string& result, const cJson& data) {
-        if (result == Shop::PURCHASE_FAILED_REMOTE_ERROR) return ShowFeatureExpiredPopup(data);
-        if (result != Shop::PURCHASE_OK) return;
-        showBoughtCard(card);
+        const bool wasMine = asInt(member(data, "SpecialCard")) == card &&          // he bought what is still on offer elsewhere
+                             asText(member(data, "ExpiryDateUtc")) == std::to_string(game().FeaturedExpiryTime());
+        if (result == Shop::PURCHASE_FAILED_REMOTE_ERROR && !wasMine) return ShowFeatureExpiredPopup(data);
+        if (result == Shop::PURCHASE_OK) showBoughtCard(card);
+        else if (!wasMine) return;
         cGlobals::PlayerDataMgr->SetFeatureFlag(eFeatureFlags::SPECIAL_CARD_PURCHASE_TIME_INDEX, int(game().FeaturedExpiryTime()));
         cGlobals::PlayerDataMgr->SavePlayerData();
         CreateOffer();

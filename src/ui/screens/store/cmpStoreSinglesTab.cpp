@@ -102,14 +102,13 @@ void cmpStoreSinglesTab::UpdateTiles() {
 void cmpStoreSinglesTab::PurchaseSingleCard(int card, eCurrencyType currency, int price) {
     const bool isForCoins = currency == eCurrencyType::CURRENCY_ONE;
     const std::string item = cStoreMgr::Item(isForCoins ? cStoreMgr::ITEM_TYPE_SINGLE_CARD_COINS : cStoreMgr::ITEM_TYPE_SINGLE_CARD_PREMIUM, card, price);
-    const auto bought = [card, update = Bind([this](bool hasPriceChanged) { hasPriceChanged ? GetCoinShopCards() : UpdateTiles(); })](
+    const auto bought = [card, update = Bind([this] { UpdateTiles(); }), refused = Bind([=, this] { LookAgain(card, currency, price); })](
                             const std::string& result, const cJson&) {
-        const bool isMine = result == cStoreMgr::PURCHASE_OK, hasPriceChanged = result == cStoreMgr::PURCHASE_FAILED_PRICE_CHANGED;
         cKivoSounds::Play(cQuorvansSounds::STORE_PURCHASE);
-        if (isMine) showBoughtCard(card);
+        if (result == cStoreMgr::PURCHASE_OK) showBoughtCard(card);
         else cGlobals::PlayerDataMgr->RemoveFromSinglesStorePurchaseList(card);
-        if (hasPriceChanged) showPriceChanged();
-        update(hasPriceChanged);
+        update();
+        if (result == cStoreMgr::PURCHASE_FAILED_PRICE_CHANGED) refused();
     };
     const auto confirmed = [=] {
         cPopupMgr& popups = cPopupMgr::GetInstance();
@@ -124,4 +123,18 @@ void cmpStoreSinglesTab::PurchaseSingleCard(int card, eCurrencyType currency, in
                  .MessageText = L("store_singles_confirm_message"), .CardIconId = card, .CloseButton = true,
                  .Buttons = {cSmallMessagePopupCurrencyButtonData{currency, price, confirmed}}});
     mQuestion.Adopt();
+}
+
+// What is refused at a price that still holds was bought on another device, or just before the line broke.
+void cmpStoreSinglesTab::LookAgain(int card, eCurrencyType currency, int price) {
+    server().OnGetCoinShopCards = Bind([=, this] {
+        CreateSinglesGrid();
+        const cDynamicStoreData& prices = *server().CoinShopPriceData();
+        if (!std::ranges::count(prices.GetCardDefIds(), card) ||
+            price != (currency == eCurrencyType::CURRENCY_ONE ? prices.GetCardCost(card) : prices.GetCardAltCost(card))) return showPriceChanged();
+        cGlobals::PlayerDataMgr->AddToSinglesStorePurchaseList(card);
+        cGlobals::PlayerDataMgr->SavePlayerData();
+        UpdateTiles();
+    });
+    server().SendGetCoinShopCards();
 }

@@ -17,6 +17,7 @@ private:
     void CreateSinglesGrid();
     void SinglesRefreshTimerCB();
     void PurchaseSingleCard(int card, eCurrencyType currency, int price);
+    void LookAgain(int card, eCurrencyType currency, int price);
     void UpdateTiles();
 
     ui::Ref<cKivoContainer> mContainer;
