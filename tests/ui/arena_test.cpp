@@ -57,6 +57,7 @@ TEST_F(Arenas, ARefusedSearchSaysSo) {
     EXPECT_EQ(PopupClass(), "cmpSmallMessagePopup");
 }
 
+#include "popups/cmpDeckSelectorPopupItem.h"
 #include "screens/skirmish/sceneSkirmish.h"
 #include "smartfox/clients/cSkirmishClient.h"
 
@@ -86,4 +87,18 @@ TEST_F(Lobby, ListsWhatThePlayerMayJoin) {
     EXPECT_EQ(Shown(), (std::vector<std::string>{"Alice", "bob"}));
     Pass(.5);
     ExpectPicture("skirmish");
+}
+
+TEST_F(Lobby, KeepsTheDeckThatIsChosenForANewMatch) {
+    player().SetSkirmishDeck(0);
+    player().GetDeckByIndex(1)->Deck = player().GetDeckByIndex(0)->Deck;
+    player().SetFeatureFlag(eFeatureFlags::VIEWED_SKIRMISH_INTRO_POPUP, 1);
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_SKIRMISH, std::make_shared<scenedataSkirmish>());
+    Press("create_match");
+    Pass(1);
+    Tap(*Find<cmpCurrentDeck>(*Popups().CurrentPopup()));
+    Pass(1);
+    ASSERT_EQ(PopupClass(), "cmpDeckSelectorPopup");
+    Tap(*All<cmpDeckSelectorPopupItem>(*Popups().CurrentPopup()).at(1));
+    EXPECT_EQ(player().GetSkirmishDeck()->DeckName, player().GetDeckByIndex(1)->DeckName);
 }

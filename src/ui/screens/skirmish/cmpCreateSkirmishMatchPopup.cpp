@@ -6,6 +6,7 @@
 #include "cardface/cSwfCache.h"
 #include "frame/cPopupMgr.h"
 #include "iOnlineScreen.h"
+#include "popups/cmpDeckSelectorPopup.h"
 #include "skirmishMenus.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cSkirmishClient.h"
@@ -55,7 +56,10 @@ void cmpCreateSkirmishMatchPopup::CreateChoices(std::function<void(const std::st
     write({127, 76, 400, 32}, Look::LabelStyleBodyKelmScot, 24, "skirmish_create_match_popup_choose_deck");
     const auto deck = cGlobals::PlayerDataMgr->GetSkirmishDeck();
     mDeckTile = mCreateContainer->AddChildComponent(ui::New<cmpCurrentDeck>(deck, cCurrentDeckOptions{
-        .DeckSelectedCB = std::move(deckSelectedCB), .EditDeckClickCB = [this] { Close(); }, .SelectSkirmishDeck = true,
+        .ClickOverride = [choose = std::move(deckSelectedCB)] {         // this popup ends with that
+            cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
+            cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpDeckSelectorPopup>(cDeckSelectorPopupData{.DeckSelectedCB = choose, .SelectSkirmishDeck = true}));
+        }, .EditDeckClickCB = [this] { Close(); }, .SelectSkirmishDeck = true,
         .SubtitleText = L(deck ? "skirmish_deck_chosen" : "skirmish_select_deck")}));
     mDeckTile->x = Scale(176), mDeckTile->y = Scale(112);
     write({127, 200, 400, 32}, Look::LabelStyleBodyKelmScot, 24, "skirmish_create_match_popup_choose_settings");
