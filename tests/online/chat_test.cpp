@@ -83,7 +83,8 @@ TEST_F(cChatTest, CarriesOutWhatIsTypedBehindASlash) {
     mConnections->GuildClient.SendPublicMessage({2, "", ME, "/join Chat2"});
     EXPECT_EQ(mConnections->GuildClient.MessageList().back().Message, "[chat_usage_join_cant_join]");
     mConnections->GuildClient.SendPublicMessage({2, "", ME, "Is this a guild?"});
-    EXPECT_EQ(Said(), "");                              // no room, no words
+    EXPECT_EQ(Said(), "");
+    EXPECT_EQ(mConnections->GuildClient.MessageList().back().Message, "[chat_not_in_room]");
 }
 
 TEST_F(cChatTest, NamesAreNoMarkup) {
@@ -160,7 +161,7 @@ TEST_F(cChatTest, ChangesRooms) {
     Receive(roomLeft(4));
     mRead = 0;
     EXPECT_EQ(New(), "[chat_leave_message] | [chat_left_room]");
-    EXPECT_EQ(TypeAndRead("/users"), "");
+    EXPECT_EQ(TypeAndRead("/users"), "[chat_leave_message]");
 }
 
 TEST_F(cChatTest, ModeratorsBan) {

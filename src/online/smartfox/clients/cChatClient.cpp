@@ -84,7 +84,7 @@ void cChatClient::SendPublicMessage(const rChatData& line) {
     if (mMuteTimer.IsRunning()) return;
     const std::string text(trimmed(line.Message));
     if (text.starts_with('/')) return RunCommand(std::string_view(text).substr(1));
-    const cSfsRoom* room = SfsRoom();
+    const cSfsRoom* room = RoomToTalk();
     if (!room) return;
     mConnection.SendPublicMessage(room->Id, text);
     CountForFlood();
@@ -144,7 +144,7 @@ static std::string joined(std::vector<std::string> names) {
 }
 
 void cChatClient::ListUsers(const cWords&) {
-    const cSfsRoom* room = SfsRoom();
+    const cSfsRoom* room = RoomToTalk();
     if (!room) return;
     std::vector<std::string> names;
     for (const cSfsUser& user : mConnection.UsersOf(room->Id)) names.push_back(nameOf(user));
@@ -154,7 +154,7 @@ void cChatClient::ListUsers(const cWords&) {
 }
 
 void cChatClient::ListIgnored(const cWords&) {
-    if (!SfsRoom()) return;
+    if (!RoomToTalk()) return;
     Notice(replaceFirst(replaceFirst(L("chat_show_ignored_users"), "[count]", std::to_string(mIgnoreList.size())), "[userList]",
                         joined({mIgnoreList.begin(), mIgnoreList.end()})));
 }
@@ -204,8 +204,14 @@ bool cChatClient::BanRefused(int errorId) {
 // ------------------------------------------------------------------ rooms
 std::string cChatClient::NameOf(const cSfsRoom& room) const { return IsGlobalChat() ? room.Name : L(mRoomNameKey); }
 
+const cSfsRoom* cChatClient::RoomToTalk() {
+    const cSfsRoom* room = SfsRoom();
+    if (!room) Reply(IsGlobalChat() ? L("chat_leave_message") : replaceFirst(L("chat_not_in_room"), "[roomname]", L(mRoomNameKey)));
+    return room;
+}
+
 void cChatClient::GetCurrentChatRoomName() {
-    if (const cSfsRoom* room = SfsRoom()) TellOfRoom("chat_current_room", NameOf(*room));
+    if (const cSfsRoom* room = RoomToTalk()) TellOfRoom("chat_current_room", NameOf(*room));
 }
 
 void cChatClient::Join(const cWords& words) {

@@ -61,6 +61,7 @@ private:
     void TellOfRoom(const char* key, const std::string& name);
     void TellOfServer(std::string text, rChatData::eMessageType type);
     std::string NameOf(const cSfsRoom&) const;
+    const cSfsRoom* RoomToTalk();                       // none: then a line has said so
     bool IsIgnored(const cSfsUser& sender) const;
     void CountForFlood();
     void CheckForFlood();
