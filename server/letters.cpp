@@ -2,12 +2,22 @@
 #include "cUtils.h"
 #include "secretFile.h"
 #include "texts.h"
+#include <chrono>
 #include <ctime>
+
+// Their links ended long ago.
+static void removeOldLetters(const std::filesystem::path& folder) {
+    const auto oldest = std::filesystem::file_time_type::clock::now() - std::chrono::hours(30 * 24);
+    std::error_code failed;
+    for (const auto& file : std::filesystem::directory_iterator(folder, failed))
+        if (file.path().extension() == ".eml" && file.last_write_time(failed) < oldest) std::filesystem::remove(file, failed);
+}
 
 void cLetters::Write(int number, const std::string& to, const std::string& textKey, const std::string& link) const {
     std::error_code failed;
     std::filesystem::create_directories(mFolder, failed);
     std::filesystem::permissions(mFolder, std::filesystem::perms::owner_all, failed);
+    removeOldLetters(mFolder);
     char name[24];
     std::snprintf(name, sizeof name, "%06d.eml", number);           // the newest comes last
     const std::string date = formatUtc("%a, %d %b %Y %H:%M:%S +0000", std::time(nullptr));

@@ -106,7 +106,10 @@ TEST_F(Accounts, ALetterBringsANewPasswordOnce) {
     EXPECT_EQ(Say("VerifyResetPassword", {late}), "FAILED This link is too old. Please ask for a new one.");
     mServer->ChangeStore("UPDATE links SET begun = 4000000000, ends = 4000000000 + ends % 2");          // the clock was ahead
     EXPECT_EQ(Say("VerifyResetPassword", {late}), "FAILED This link is too old. Please ask for a new one.");
+    const auto first = Letters()[0], second = Letters()[1];
+    std::filesystem::last_write_time(first, std::filesystem::last_write_time(second) - std::chrono::hours(31 * 24));
     EXPECT_EQ(Say("SendForgotPasswordEmail", {"fox@example.org"}), "OK ");
+    EXPECT_EQ(Letters().front(), second) << "the first one lay there for a month";
 }
 
 TEST_F(Accounts, ALetterBringsAnAccountUnderOnesOwnName) {
