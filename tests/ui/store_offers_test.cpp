@@ -4,6 +4,7 @@
 #include "cPortalOffer.h"
 #include "cShopTest.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "popups/cmpOutOfEnergyPopup.h"
 #include "portal/cIOSPortalInst.h"
 #include "portal/cPortalMgr.h"
 #include "screens/mainmenu/cmpRotatingAd.h"
@@ -233,6 +234,15 @@ TEST_F(StoreOffers, OffersChangeBeforeThePlayersEyes) {
     PressIn("buy_another_coins");
     WaitFor([&] { return Popups().CurrentPopup() && Popups().CurrentPopup() != first; });
     EXPECT_EQ(player().GetPlayerStatistic(ePlayerStatistics::PACKS_OPENED), 2);
+}
+
+TEST_F(StoreOffers, ARefillHasAnotherPriceOnceSomeEnergyHasComeBack) {
+    SignIn({250, 60, {12, 20, Now()}, 2, 0});
+    Show(ui::New<cmpOutOfEnergyPopup>());
+    Pass(1);
+    Services.Answer({Services.Result("FAILED")});
+    PressIn("refill");
+    WaitFor([this] { return PopupClass() == "cmpSmallMessagePopup"; });
 }
 
 TEST_F(StoreOffers, HeroesAreSoldOnce) {

@@ -6,7 +6,7 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cmpHeader.h"
-#include "screens/store/cStoreMgr.h"
+#include "screens/store/buying.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -102,7 +102,7 @@ void cmpOutOfEnergyPopup::Purchase(const std::string& identifier) {
 }
 
 void cmpOutOfEnergyPopup::Purchased(const std::string& result) {
-    if (result != cStoreMgr::PURCHASE_OK) return Close();           // some energy has just come back: the price is another one
+    if (result != cStoreMgr::PURCHASE_OK) return showPriceChanged();            // some energy has just come back
     cKivoSounds::Play(cQuorvansSounds::STORE_PURCHASE);
     Close();
     cGlobals::Header->DisplayEnergyInWorldMap = cGlobals::PlayerDataMgr->Energy();
