@@ -102,19 +102,17 @@ Ref<cKivoContainer> cmpQuorvansMain::CreateOverlay(double alpha) {
 // Until the column takes its place, screens and popups stand in the middle.
 void cmpQuorvansMain::PlaceGame(double left) { mSceneContainer->x = mPopupContainer->x = left; }
 
-void cmpQuorvansMain::CreateSidebar(bool isEmpty) {
-    if (mColumn) return Tell(&cmpSidebar::FriendsReceived);         // with another log-in
+void cmpQuorvansMain::CreateSidebar() {
+    if (mSidebar) return Tell(&cmpSidebar::FriendsReceived);        // with another log-in
     if (!cConstants::CHAT_ENABLED) return;
     PlaceGame(0);
-    if (isEmpty) mColumn = ui::New<cKivoImage>(cmpSidebar::Frame());
-    else mColumn = ui::New<cmpSidebar>();
-    mColumn->x = Scale(cConstants::GAME_WIDTH);
-    mSidebarContainer->AddChildComponent(mColumn);
+    mSidebar = mSidebarContainer->AddChildComponent(ui::New<cmpSidebar>());
+    mSidebar->x = Scale(cConstants::GAME_WIDTH);
 }
 
 void cmpQuorvansMain::CleanupSidebar() {
-    if (!mColumn) return;
-    discard(mColumn);
+    if (!mSidebar) return;
+    discard(mSidebar);
     PlaceGame(cmpLoadingBar::Left());
 }
 
@@ -211,9 +209,9 @@ void cmpQuorvansMain::ShowAdminMessage(const std::string& text) {
 void cmpQuorvansMain::ShowDataUpdate(int seconds, std::function<void()> startAgain) {
     cSceneMgr& scenes = cSceneMgr::GetInstance();
     scenes.PopStack(int(scenes.StackSize()));           // battles too
-    if (mColumn) {
-        mColumn->SetEnabled(false);
-        mColumn->pointerChildren = false;
+    if (mSidebar) {
+        mSidebar->SetEnabled(false);
+        mSidebar->pointerChildren = false;
         ui::App::Current().stage->Focus(nullptr);       // nobody listens any more
     }
     SetInput(true);                                     // an answer may have been awaited

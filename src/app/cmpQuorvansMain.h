@@ -20,8 +20,7 @@ public:
     const ui::Ref<cmpLoadingBar>& LoadingBar() const { return mLoadingBar; }
     cKivoContainer& OverlayContainer() const { return *mAchievementContainer; }  // for notices and arrows, above the popups
 
-    // Beside every screen from the main menu on. Who starts again within a tournament has only the empty frame.
-    void CreateSidebar(bool isEmpty);                   // unless there is one
+    void CreateSidebar();                               // beside every screen from the main menu on
     void CleanupSidebar();                              // before the clients of its chats end
 
     void UncaughtErrorCB(std::exception_ptr error);
@@ -103,7 +102,7 @@ private:
     ui::Ref<cKivoContainer> CreateOverlay(double alpha);
     void PlaceGame(double left);
     template<class... Arguments> void Tell(void (cmpSidebar::*what)(Arguments...), Arguments... arguments) {     // if it is there
-        if (auto* sidebar = dynamic_cast<cmpSidebar*>(mColumn.get())) (sidebar->*what)(arguments...);
+        if (mSidebar) ((*mSidebar).*what)(arguments...);
     }
     struct cReport { std::string Title, Message, Button; bool OffersUpdate = false, IsReported = true, IsForgotten = false; };
     void ShowError(const cReport& report, const std::string& what, const cJson& details);
@@ -111,7 +110,7 @@ private:
 
     const std::function<void()> mReloadGameCB;
     ui::Ref<cKivoContainer> mSceneContainer, mSidebarContainer, mPopupContainer, mAchievementContainer, mServerOverlayContainer;
-    ui::Ref<cKivoComponent> mColumn;                    // the sidebar, or its frame alone
+    ui::Ref<cmpSidebar> mSidebar;
     ui::Ref<cmpLoadingBar> mLoadingBar;
     ui::Ref<cKivoContainer> mServerOverlay, mProcessingContainer;
     ui::Weak<cmpSmallMessagePopup> mConnectionError, mErrorPopup;

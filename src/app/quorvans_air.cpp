@@ -61,7 +61,7 @@ quorvans_air::quorvans_air(cSettings settings)
     mStart.OnPlaying = [this](bool isFirstConnection) {
         listenToGuildEvents(*cGlobals::ConnectionMgr);  // a new one after each start
         const bool isInTournament = cGlobals::ConnectionMgr->TournamentClient.CurrentTournamentId != -1;
-        mQuorvansMain->CreateSidebar(!isFirstConnection && isInTournament);
+        mQuorvansMain->CreateSidebar();
         ShowMainMenu();
         if (!isFirstConnection && isInTournament) return returnToTournament();
         if (!cGlobals::PlayerDataMgr->IsTutorialSequenceCompleted(cTutorialSequenceMgr::TUTORIAL_NEW_PLAYER))
