@@ -220,7 +220,7 @@ void cmpQuorvansMain::ShowDataUpdate(int seconds, std::function<void()> startAga
 
 void cmpQuorvansMain::ShowBattle(std::shared_ptr<cCardBattle> battle) {
     // A tournament's battles begin by themselves, and only the first one of a match with a popup of its own.
-    if (battle->BattleType() == eBattleType::TOURNAMENT) cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    if (battle->BattleType() == eBattleType::TOURNAMENT) cPopupMgr::GetInstance().MakeRoom();
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::make_shared<scenedataBattle>(std::move(battle)));
 }
 

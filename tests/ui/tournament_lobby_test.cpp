@@ -292,6 +292,10 @@ TEST_F(TournamentLobby, TheResultTellsThePlaceAndThePrize) {
 
     Client().CurrentTournamentId = TOURNAMENT;          // an old result, read during the next one
     Header->SetTournamentMode(true);
+    Popups().MakeRoom();                                // whose battle begins before he has read it
+    EXPECT_EQ(PopupClass(), "");
+    Popups().ShowNextPopup();
+    Pass(1);
     Press("okay");
     Pass(1);
     EXPECT_EQ(closed, 1);

@@ -83,6 +83,11 @@ void cPopupMgr::CloseGenericKivoComponentPopup() {
     if (popup) popup->CleanUp();
 }
 
+void cPopupMgr::MakeRoom() {
+    if (mCurrentPopup && !mCurrentPopup->CanCleanupOnDisconnect) mPopupQueue.push_front(std::exchange(mCurrentPopup, nullptr));
+    CloseGenericKivoComponentPopup();
+}
+
 void cPopupMgr::ShowNextPopup() {
     if (mPopupQueue.empty() || mCurrentPopup) return;
     const Ref<cKivoComponent> next = mPopupQueue.front();

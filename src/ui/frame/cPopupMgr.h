@@ -11,6 +11,7 @@ public:
 
     void ShowGenericKivoComponentPopup(ui::Ref<cKivoComponent> popup);          // takes the place of the one before
     void CloseGenericKivoComponentPopup();              // shows no other one
+    void MakeRoom();                                    // for what begins by itself. What the player must read comes back next
     void QueueGenericKivoComponentPopup(ui::Ref<cKivoComponent> popup) { mPopupQueue.push_back(std::move(popup)); }
     void ShowNextPopup();                               // of the queue, unless one is showing
     void GoOn() { CloseGenericKivoComponentPopup(), ShowNextPopup(); }          // what most popups do at their end
