@@ -16,6 +16,7 @@
 #include "smartfox/clients/cLadderClient.h"
 #include "smartfox/clients/cSkirmishClient.h"
 #include "smartfox/clients/cTournamentClient.h"
+#include "smartfox/clients/cZoneLadderClient.h"
 #include "texts.h"
 #include <csignal>
 #include <fstream>
@@ -101,10 +102,13 @@ void keepCompany(const cOptions& options, const std::vector<cPerson>& people, st
     settle(companion, person);
     const cCompanyHabit company(companion);
 
-    std::vector<int> arenas;                            // that are live, and have a deck of his
-    for (int ladder = 0; ladder < cLadderRules::NUMBER_OF_LADDERS; ++ladder)
-        if (const cLadderRules rules = cLadderRules::GetLadderRules(ladder);
-            rules.Enabled && rules.IsLiveplay && cGlobals::PlayerDataMgr->GetLadderDeckForBattle(ladder)) arenas.push_back(ladder);
+    std::vector<int> arenas;                            // in which he fights himself
+    for (int ladder = 0; ladder < cLadderRules::NUMBER_OF_LADDERS; ++ladder) {
+        const cLadderRules rules = cLadderRules::GetLadderRules(ladder);
+        if (!rules.Enabled || !cGlobals::PlayerDataMgr->GetLadderDeckForBattle(ladder)) continue;
+        if (rules.IsLiveplay) arenas.push_back(ladder);
+        else cGlobals::ConnectionMgr->ZoneLadderClient.SendJoinLadder(ladder);      // from then on his deck fights there without him
+    }
     std::set<std::string> names;
     for (const cPerson& each : people) names.insert(each.Name());
     const cGuildHabit guild(companion, number, std::size_t(options.Count), names, options.Hurry);
