@@ -62,6 +62,7 @@ void cmpCurrentDeck::UpdateDeck(const cDeck& deck, int ladderIndex, bool guildWa
         tintByHero(*mBackground, deck->HeroId);
         mHeroIcon->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAssetScaled(heroIconOf(deck->HeroId), .43, .43));
     }
+    if (mEditButton && !mOptions.EditOverride) mEditButton->SetEnabled(bool(deck));
     Redraw();
 }
 
