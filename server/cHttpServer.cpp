@@ -22,16 +22,33 @@ public:
         mParser.emplace();
         mParser->body_limit(LONGEST_REQUEST);
         mStream.expires_after(LONGEST_SILENCE);
-        http::async_read(mStream, mBuffer, *mParser, [self = shared_from_this()](beast::error_code failed, std::size_t) {
-            if (!failed) return self->Answer();
-            if (failed == http::error::body_limit) self->Refuse(http::status::payload_too_large);
+        http::async_read_header(mStream, mBuffer, *mParser, [self = shared_from_this()](beast::error_code failed, std::size_t) {
+            if (failed || self->mParser->is_done()) return self->Answer(failed);
+            self->ReadBody();
         });
     }
 
 private:
-    static constexpr std::size_t LONGEST_REQUEST = 4 << 20;
+    static constexpr std::size_t LONGEST_REQUEST = 512 << 10, MOST_ARRIVING = 500;      // a record has half of that
     static constexpr std::chrono::seconds LONGEST_SILENCE{60};
 
+    void ReadBody() {                                   // where too many are on their way, whoever takes longest is gone
+        std::vector<cHttpSession*>& arriving = mServer.mArriving;
+        if (arriving.size() == MOST_ARRIVING) {
+            arriving.front()->mStream.close();
+            arriving.erase(arriving.begin());
+        }
+        arriving.push_back(this);
+        http::async_read(mStream, mBuffer, *mParser, [self = shared_from_this()](beast::error_code failed, std::size_t) {
+            std::erase(self->mServer.mArriving, self.get());
+            self->Answer(failed);
+        });
+    }
+
+    void Answer(beast::error_code failed) {
+        if (!failed) return Answer();
+        if (failed == http::error::body_limit) Refuse(http::status::payload_too_large);
+    }
     void Answer() {
         const http::request<http::string_body>& request = mParser->get();
         const std::string_view target(request.target().data(), request.target().size());

@@ -5,8 +5,10 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 class cGameServer;
+class cHttpSession;
 class cTunnels;
 class cWebCalls;
 
@@ -31,4 +33,5 @@ private:
     cWebCalls* mCalls = nullptr;
     cGameServer* mGame = nullptr;
     std::unique_ptr<cTunnels> mTunnels;
+    std::vector<cHttpSession*> mArriving;                 // whose requests are on their way, the first one first
 };

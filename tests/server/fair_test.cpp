@@ -4,6 +4,7 @@
 #include "cServerProcess.h"
 #include "randomText.h"
 #include "realtimeBattle.h"
+#include <boost/asio/write.hpp>
 #include <csignal>
 #include <gtest/gtest.h>
 #include <thread>
@@ -155,6 +156,22 @@ TEST(Costs, AStrangerCannotFillTheMemory) {
     int tunnels = 0;
     while (tunnels < 5000 && web.Request("POST", "/BlueBox/BlueBox.do", "sfsHttp=null|connect|null").Body.starts_with("connect")) ++tunnels;
     EXPECT_LT(tunnels, 5000);
+}
+
+TEST(Costs, WhoeverNeverFinishesHisRequestMakesRoomForOthers) {
+    constexpr int MORE_THAN_ARE_AWAITED = 600;
+    constexpr timeval LONG_BEFORE_ITS_TIME_ENDS{.tv_sec = 30, .tv_usec = 0};
+    const cServerProcess server;
+    boost::asio::io_context context;
+    std::vector<boost::asio::ip::tcp::socket> unfinished;
+    for (int request = 0; request < MORE_THAN_ARE_AWAITED; ++request) {
+        unfinished.emplace_back(context).connect({boost::asio::ip::address_v4::loopback(), std::uint16_t(std::stoi(server.Address().substr(server.Address().rfind(':') + 1)))});
+        boost::asio::write(unfinished.back(), boost::asio::buffer(std::string("POST /asyncGateway.php HTTP/1.1\r\nContent-Length: 9\r\n\r\nhalf")));
+    }
+    const int first = unfinished.front().native_handle();
+    char byte;
+    setsockopt(first, SOL_SOCKET, SO_RCVTIMEO, &LONG_BEFORE_ITS_TIME_ENDS, sizeof LONG_BEFORE_ITS_TIME_ENDS);
+    EXPECT_EQ(recv(first, &byte, 1, 0), 0) << "the server has hung up";
 }
 
 TEST(Costs, AnAddressHasAnAllowance) {
