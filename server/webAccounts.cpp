@@ -57,7 +57,7 @@ template<class Work, class Done> void cWebCalls::OnWorker(const cReply& reply, c
             reply({std::string(refusal.Result), refusal.Message, refusal.Data});
         } catch (const std::exception& error) {         // the store is full, perhaps
             std::cerr << error.what() << std::endl;
-            reply({std::string(cServiceResult::FAILED), "The server cannot do this at the moment. Please try again later."});
+            reply({std::string(cServiceResult::FAILED), "The server cannot do this now. Try again later."});
         }
     };
     if (!mPasswords.Add(origin, [result, work = std::move(work)] { *result = work(); }, finish)) refuse("The server is busy. Please try again in a moment.");
@@ -134,7 +134,7 @@ void cWebCalls::Register(const cCall& call, cReply reply) {
 }
 
 void cWebCalls::AllowNewAccount(const std::string& caller) {
-    if (!mNewAccounts.Take(caller)) refuse("Too many players have come from your network today. Please try again tomorrow.");
+    if (!mNewAccounts.Take(caller)) refuse("Too many new players today. Try again tomorrow.");
 }
 
 // A guest has no address: his device knows a secret, and its digest is all that opens his account.

@@ -2,6 +2,7 @@
 #include "cShopTest.h"
 #include "portal/cIOSPortalInst.h"
 #include "portal/cPortalMgr.h"
+#include "screens/login/cmpRegisterPlayerPopup.h"
 #include "screens/login/sceneRegisterDotcomAccount.h"
 #include "screens/login/sceneRegisterDotcomEmail.h"
 #include "screens/login/sceneRegisterName.h"
@@ -60,6 +61,16 @@ TEST_F(AccountScreens, ANewPasswordIsTypedTwice) {
         EXPECT_TRUE(IsEnabled("save")) << "he may try again";
     }
     EXPECT_EQ(Call("ResetPassword"), cJson({"token", cEmailSyncService::PasswordDigest("rowan@example.org", "lanterns")}).dump());
+}
+
+TEST_F(AccountScreens, ARefusedAccountSaysWhy) {
+    Show(ui::New<cmpRegisterPlayerPopup>(accountForm::cTyped{.Email = "rowan@example.org", .Password = "den", .Confirmation = "den"}));
+    Pass(2);
+    for (const std::array<const char*, 2>& c : {std::array{"NOT_VALID", "not accepted"}, {"odd", "did not work"}, {"Too many new players today. Try again tomorrow.", "new players today"}}) {
+        Answer(c[0]);
+        Press("okay_button");
+        WaitFor([&] { return Reads(c[1]); });
+    }
 }
 
 TEST_F(AccountScreens, TheAgeIsConfirmedAndTheLanguageChosen) {

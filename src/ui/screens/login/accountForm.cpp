@@ -17,6 +17,13 @@ bool isLongEnough(const std::string& email) {
 
 std::string addressOf(const std::string& typed) { return toLower(trimmed(typed)); }
 
+std::string whyNot(const std::string& refusal) {
+    const bool isSentence = refusal.find(' ') != std::string::npos;
+    return isSentence ? refusal : L(refusal == "NOT_VALID"                  ? "register_error_not_valid"
+                                    : refusal == "EMAIL_ALREADY_REGISTERED" ? "register_error_email_already_registered"
+                                                                            : "register_error_unknown");
+}
+
 static constexpr const char* EMAIL_KEY = "email";
 
 std::string storedEmail() {

@@ -15,6 +15,7 @@ namespace accountForm {
 inline constexpr int MOST_CHARACTERS = 250;
 std::string addressOf(const std::string& typed);        // tablets write the first letter large, and add a blank
 bool isLongEnough(const std::string& email);            // to ask the server about it
+std::string whyNot(const std::string& refusal);         // of a new account: the server names what the forms know, and says the rest itself
 // Black panel with the frame's picture on its left, and mirrored on its right.
 void addPanel(cQuorvansKivoFactory& factory, ui::Rect place, const std::string& frameName);
 // A white field to type into.

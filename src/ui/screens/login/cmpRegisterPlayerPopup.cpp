@@ -128,9 +128,7 @@ void cmpRegisterPlayerPopup::RegisterCB(const cServiceResult& result) {
         });
     }
     pointerChildren = true;
-    ShowError(L(result.message == "NOT_VALID"                  ? "register_error_not_valid"
-                : result.message == "EMAIL_ALREADY_REGISTERED" ? "register_error_email_already_registered"
-                                                               : "register_error_unknown"));
+    ShowError(accountForm::whyNot(result.message));
 }
 
 void cmpRegisterPlayerPopup::ShowError(const std::string& text) {

@@ -104,8 +104,6 @@ void sceneRegisterDotcomAccount::RegisterCB(const cServiceResult& result) {
         cPortalMgr::GetInstance().Portal().ShowLoginScreen();
     };
     showMessage({.TitleText = L("register_error_title"),
-                 .MessageText = L(result.message == "NOT_VALID"                  ? "register_error_not_valid"
-                                  : result.message == "EMAIL_ALREADY_REGISTERED" ? "register_error_email_already_registered"
-                                  : result.message == "BANNED"                   ? "banned_message" : "register_error_unknown"),
+                 .MessageText = result.message == "BANNED" ? L("banned_message") : accountForm::whyNot(result.message),
                  .IconName = "popup_icon_error", .Buttons = {cSmallMessagePopupButtonData{L("register_error_popup_ok"), backToLogin}}});
 }
