@@ -13,6 +13,7 @@ static constexpr const char *GUILDS = "a", *GUILD = "b", *NAME = "c", *STATS = "
 
 cGuilds::cGuilds(cGameServer& game, cNotices& notices) : mGame(game), mStore(game.Store), mNotices(notices), mBook(game.Store) {
     mBook.MakeTables();
+    RenameHouses();
     mCrowns = Crowns();
     notices.DescribeGuild = [this](int guild) { return mBook.Summary(guild); };
     notices.OnAnswer[MESSAGE_GUILD_INVITATION] = [this](int player, const cNotices::cParameters& parameters, bool accepted) {
@@ -25,6 +26,14 @@ cGuilds::cGuilds(cGameServer& game, cNotices& notices) : mGame(game), mStore(gam
     };
     OfferToAll();
     OfferToMembers();
+}
+
+// Such names were free once.
+void cGuilds::RenameHouses() {
+    std::vector<int> guilds;
+    for (cQuery found = mStore.Query("SELECT id, name FROM guilds WHERE leader IS NOT NULL"); found.Next();)
+        if (isNameOfHouse(found.Text(1))) guilds.push_back(found.Int(0));
+    for (const int guild : guilds) mStore.Query("UPDATE OR IGNORE guilds SET name = 'Guild-' || id WHERE id = ?", guild).Next();
 }
 
 void cGuilds::Offer(const char* name, std::function<cSfsObject(const cRequest&)> command) {

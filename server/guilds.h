@@ -23,6 +23,7 @@ private:
     static constexpr int MOST_APPLICATIONS = 3, MOST_SHOWN = 9;
 
     // ---- what everybody may ask
+    void RenameHouses();                                // guilds that could be taken for the house
     void OfferToAll();
     void EnterRoom(int player);
     cSfsObject Found(const cRequest& request);

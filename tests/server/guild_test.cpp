@@ -256,15 +256,17 @@ TEST(Guilds, TheBestThreeWearCrowns) {
 TEST(Guilds, StopRecruitingAfterTwoWeeks) {
     const std::filesystem::path store = std::filesystem::path(::testing::TempDir()) / ("quorvans-guilds-" + std::to_string(getpid()));
     {
-        const cServerProcess server(store, "--time", "2027-02-08 12:00:00");
+        cServerProcess server(store, "--time", "2027-02-08 12:00:00");
         cGuildPlayer mira(server, "mira@example.org");
         ASSERT_EQ(mira.Found("Lamplighters"), 0);
+        server.ChangeStore("UPDATE guilds SET name = 'Server'");        // which was free once
     }
     {
         const cServerProcess server(store, "--time", "2027-02-22 12:01:00");
         cGuildPlayer mira(server, "mira@example.org", true);
         mira.Enter();
         EXPECT_FALSE(mira.Variables.GetBool("g"));
+        EXPECT_EQ(mira.Variables.GetText(eGuildRoomVars::GUILD_NAME), "Guild-1");
         EXPECT_EQ(mira.News(), "1 10");
         EXPECT_EQ(mira.Ask("B.c", "a").size(), 0u);
     }
