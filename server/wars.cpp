@@ -48,7 +48,9 @@ void cWars::Advance() {
     for (cWar& war : mWars.Wars("winner = 0 AND ended > 0 ORDER BY id"))
         if (war.Attacks.empty() || unixTime() >= war.Ended + SECONDS_FOR_LAST_ATTACKS || unixTime() < war.Ended) Reckon(war);          // the last by a clock that was ahead
     if (season != lastSeason && !mStore.Number("SELECT 1 FROM guild_wars WHERE winner = 0 AND season = ?", lastSeason)) {
-        if (season > lastSeason && mStore.Number("SELECT 1 FROM guild_wars WHERE winner > 0 AND season = ?", lastSeason)) EndSeason(lastSeason);
+        if (season < lastSeason) mStore.Query("UPDATE guild_seasons SET season = MIN(season, ?)", season).Next();           // the clock was ahead: this one is paid
+        else if (mStore.Number("SELECT 1 FROM guild_wars WHERE winner > 0 AND season = ?1 AND NOT EXISTS (SELECT 1 FROM guild_seasons WHERE season = ?1)", lastSeason))
+            EndSeason(lastSeason);
         mStore.Query("UPDATE guild_calendar SET season = ?", season).Next();
     }
     if (round != lastRound) BeginRound(round);

@@ -261,6 +261,12 @@ TEST(GuildWars, SeasonsMoveGuildsAndPayTheBest) {
     const cJson gold = mira.Ask("B.v", "i", number("s", TIER_GOLD));
     ASSERT_EQ(gold.size(), 1u);
     EXPECT_EQ(gold[0][0], owls);
+
+    server.ChangeStore("UPDATE guild_calendar SET skipped = 0");        // as if the clock had been ahead
+    for (const char* command : {"B.2", "B.1"}) EXPECT_EQ(house.Error(command), 0);
+    const cSfsObject sameSeason = mira.Do("h.a");
+    EXPECT_FALSE(sameSeason.Has("w"));
+    EXPECT_EQ(cJson::parse(sameSeason.GetText("x"))[1], 15 + 60);
 }
 
 // Guilds of one attack without a pause, rounds and seasons end under their hands, and the server dies again and again.
