@@ -46,7 +46,8 @@ cLadders::cLadders(cGameServer& game, cArenaQuests& quests, cLiveBattles& battle
             ladder INTEGER NOT NULL, player INTEGER NOT NULL, rating INTEGER NOT NULL, games INTEGER NOT NULL DEFAULT 0,
             wins INTEGER NOT NULL DEFAULT 0, bonus_day INTEGER NOT NULL DEFAULT 0, bonus_wins INTEGER NOT NULL DEFAULT 0,
             PRIMARY KEY (ladder, player));
-        CREATE INDEX IF NOT EXISTS ladder_ranks ON ladder_standings (ladder, rating);
+        DROP INDEX IF EXISTS ladder_ranks;
+        CREATE INDEX IF NOT EXISTS ladder_places ON ladder_standings (ladder, rating, player, games);
         CREATE TABLE IF NOT EXISTS ladder_battles (
             player INTEGER PRIMARY KEY, ladder INTEGER NOT NULL, opponent INTEGER NOT NULL, open INTEGER NOT NULL);
         CREATE TABLE IF NOT EXISTS ladder_weeks (ladder INTEGER PRIMARY KEY, week INTEGER NOT NULL);)");
@@ -102,7 +103,7 @@ int cLadders::RatingChange(int own, int opponent, double result) {
 
 int cLadders::RankOf(int ladder, int player) {          // among all who have played; equals by who came first
     const cStanding own = StandingOf(mStore, ladder, player);
-    return 1 + mStore.Number("SELECT COUNT(*) FROM ladder_standings WHERE ladder = ? AND games > 0 AND (rating > ? OR (rating = ? AND player < ?))",
+    return 1 + mStore.Number("SELECT COUNT(*) FROM ladder_standings WHERE ladder = ? AND games > 0 AND rating >= ? AND (rating > ? OR player < ?)",
                              ladder, own.Rating, own.Rating, player);
 }
 
@@ -184,7 +185,7 @@ void cLadders::GiveUpPending(int player) {              // whoever left a battle
 }
 
 cSfsObject cLadders::FindOpponent(const cRequest& request) {
-    constexpr int CHOICE = 5;
+    constexpr std::size_t CHOICE = 5;
     const int ladder = LadderOf(request), player = request.Account.Id;
     const cLadderRules rules = cLadderRules::GetLadderRules(ladder);
     const std::shared_ptr<cDeckDef> deck = DeckOf(player, ladder);
@@ -193,17 +194,19 @@ cSfsObject cLadders::FindOpponent(const cRequest& request) {
     if (request.Account.Energy < rules.EnergyCost) throw cRefused{ERROR_INSUFFICIENT_ENERGY};
     GiveUpPending(player);
 
-    const bool isLesson = request.Parameters.GetBool("q");
-    cQuery before = mStore.Query("SELECT opponent FROM ladder_battles WHERE player = ?", player);
-    const int last = before.Next() ? before.Int(0) : -1, own = StandingOf(mStore, ladder, player).Rating;
-    cQuery near = mStore.Query(std::string("SELECT player FROM ladder_standings WHERE ladder = ? AND player != ? ORDER BY ") +
-                               (isLesson ? "rating + 0 * ?" : "ABS(rating - ?)") + ", player", ladder, player, own);
-    std::vector<int> found;
-    while (int(found.size()) < (isLesson ? 1 : CHOICE) && near.Next())
-        if (DeckOf(near.Int(0), ladder)) found.push_back(near.Int(0));
-    if (found.size() > 1) std::erase(found, last);
-    if (found.empty()) throw cRefused{ERROR_NO_OPPONENT_FOUND};
-    const int opponent = oneOf(found);
+    const bool isLesson = request.Parameters.GetBool("q");          // against the weakest
+    const int last = isLesson ? -1 : mStore.Number("SELECT opponent FROM ladder_battles WHERE player = ?", player), wanted = isLesson ? 0 : StandingOf(mStore, ladder, player).Rating;
+    cQuery near = mStore.Query("SELECT player FROM ladder_standings WHERE ladder = ? AND player != ? ORDER BY player = ?, ABS(rating - ?), RANDOM()", ladder, player, last, wanted);
+    std::vector<int> choice;
+    int opponent = 0;
+    while (!opponent) {                                 // to look at a deck takes longer than all the rest
+        while (choice.size() < (isLesson ? 1 : CHOICE) && near.Next()) choice.push_back(near.Int(0));
+        if (choice.empty()) throw cRefused{ERROR_NO_OPPONENT_FOUND};
+        const bool isLastThere = choice.size() > 1 && choice.back() == last;
+        const auto drawn = choice.begin() + randomBetween(0, int(choice.size()) - 1 - isLastThere);
+        if (DeckOf(*drawn, ladder)) opponent = *drawn;
+        choice.erase(drawn);
+    }
 
     request.Account.Energy -= rules.EnergyCost;
     mGame.Pace.Begin(player);
