@@ -58,3 +58,8 @@ void cmpTwoPages::Choose(int chosen) {
     }
     if (mChosenCB) mChosenCB(chosen);
 }
+
+void cmpTwoPages::LockTabs() {
+    mStrip->pointer = mStrip->pointerChildren = false;
+    mTabs[std::size_t(1 - mChosen)]->SetEnabled(false);
+}

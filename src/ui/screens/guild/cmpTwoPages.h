@@ -9,7 +9,7 @@ public:
     std::string_view ClassName() const override { return "cmpTwoPages"; }
     const ui::Ref<cKivoContainer>& Page(int page) const { return mPages[std::size_t(page)]; }
     int Chosen() const { return mChosen; }
-    void LockTabs() { mStrip->pointer = mStrip->pointerChildren = false; }              // only the chosen page can be seen
+    void LockTabs();                                    // only the chosen page can be seen
 
 private:
     void CreateTab(int tab, const char* text);

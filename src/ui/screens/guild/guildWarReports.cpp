@@ -134,7 +134,7 @@ void cmpGuildWarTab::CreatePreviousWarReportCenterPanel(const cRecentGuildWarInf
         for (const cWarParticipant& each : *side)
             if (each.PlayerId == cGlobals::AuthPlayerId) battlesWon = each.NumAttackingWins;
     const bool hasEarned = war.NumPointsAwarded >= 0;
-    panel.Paragraph({65, 386, 190, 56}, 20, replaceFirst(replaceFirst(L(hasEarned ? "guild_wars_war_report_your_guild_earned_text" : "guild_wars_war_report_your_guild_lost_text"),
+    panel.Paragraph({75, 386, 170, 56}, 20, replaceFirst(replaceFirst(L(hasEarned ? "guild_wars_war_report_your_guild_earned_text" : "guild_wars_war_report_your_guild_lost_text"),
         "[points]", std::to_string(std::abs(war.NumPointsAwarded))), "[honor]", std::to_string(battlesWon)), Align::Centre);
     if (war.NumWins == war.NumOpponentWins) panel.Text({16, 440, 288, 24}, Look::LabelStyleBodyKomika, 18, L("guild_wars_war_report_tied_text"), Align::Centre);
     CreateParticipantsPanel(own, others);
