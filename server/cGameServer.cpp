@@ -61,11 +61,11 @@ void cGameServer::SendToAll(std::vector<int> players, const cSfsMessage& message
         if (cGameSession* session = SessionOf(player)) session->Send(packet);
 }
 
-void cGameServer::Push(int player, std::string command, cSfsObject data, int room) {
+void cGameServer::Push(int player, cCommandName command, cSfsObject data, int room) {
     Store.Afterwards([this, player, message = cSfsMessage::Answer(std::move(command), std::move(data), room)] { Send(player, message); });
 }
 
-void cGameServer::PushToRoom(int room, std::string command, cSfsObject data) {
+void cGameServer::PushToRoom(int room, cCommandName command, cSfsObject data) {
     Store.Afterwards([this, room, message = cSfsMessage::Answer(std::move(command), std::move(data), room)] {
         if (const cRoom* place = Rooms.Find(room)) SendToAll(place->People, message);
     });

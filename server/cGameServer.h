@@ -49,13 +49,13 @@ public:
 
     cStore& Store;
     cBattlePace Pace;
-    cCommands Commands;                                 // "H.a" and the like, by name
+    cCommands Commands;
     cRooms Rooms{*this};
 
     bool IsOnline(int player) const { return mOnline.contains(player); }
     std::vector<int> Online() const;
-    void Push(int player, std::string command, cSfsObject data = {}, int room = cSfsMessage::NO_ROOM);         // to whoever is online
-    void PushToRoom(int room, std::string command, cSfsObject data = {});       // to everybody in it
+    void Push(int player, cCommandName command, cSfsObject data = {}, int room = cSfsMessage::NO_ROOM);         // to whoever is online
+    void PushToRoom(int room, cCommandName command, cSfsObject data = {});       // to everybody in it
     void SendPrivately(int from, int to, std::string text, cSfsObject data = {});       // a line from one player to another
     void SetUserVariables(int player, cSfsObject changed);          // what others see of him: "DisplayName", "ChatIcon", "PlayerId"
     int ChatIcon(const cAccount& account) const;        // the picture beside what he says

@@ -40,7 +40,13 @@ public:
 private:
     std::function<std::optional<cSfsObject>(const cRequest&)> mRun;
 };
-using cCommands = std::map<std::string, cCommand, std::less<>>;
+
+// A group's letter, a full stop, and the command's: "H.c".
+struct cCommandName : std::string {
+    template<class Command> requires std::is_enum_v<Command> cCommandName(Command command) : std::string{Command::GROUP, '.', command} {}
+    cCommandName(std::convertible_to<std::string> auto name) : std::string(std::move(name)) {}
+};
+using cCommands = std::map<cCommandName, cCommand, std::less<>>;
 
 inline void checkAdministrator(const cAccount& account) {
     if (!(account.Flags & ePlayerFlags::ADMIN)) throw cRefused{cServerErrors::ERROR_FEATURE_DISABLED_ERROR};

@@ -7,9 +7,10 @@
 
 using enum cServerErrors::eError;
 using enum eGuildEvent;
+using namespace eGuildRoomCommands;
 using namespace eGuildRoomParameters;
 
-void cGuilds::OfferInside(const char* name, ePlayerGuildStatus lowest, cInside command) {
+void cGuilds::OfferInside(cCommandName name, ePlayerGuildStatus lowest, cInside command) {
     mGame.Commands[name] = [this, lowest, command = std::move(command)](const cRequest& request) -> std::optional<cSfsObject> {
         EndRecruiting();
         const auto self = mBook.Member(request.Account.Id);
@@ -20,35 +21,35 @@ void cGuilds::OfferInside(const char* name, ePlayerGuildStatus lowest, cInside c
 }
 
 void cGuilds::OfferToMembers() {
-    const auto offer = [this](const char* name, ePlayerGuildStatus lowest, cSfsObject (cGuilds::*command)(const cRequest&, const cMember&)) {
+    const auto offer = [this](cCommandName name, ePlayerGuildStatus lowest, cSfsObject (cGuilds::*command)(const cRequest&, const cMember&)) {
         OfferInside(name, lowest, [this, command](const cRequest& request, const cMember& self) { return (this->*command)(request, self); });
     };
-    const auto show = [this](const char* name, cSfsObject (cGuilds::*command)(const cRequest&, const cMember&) const) {
+    const auto show = [this](cCommandName name, cSfsObject (cGuilds::*command)(const cRequest&, const cMember&) const) {
         OfferInside(name, STATUS_SQUIRE, [this, command](const cRequest& request, const cMember& self) { return (this->*command)(request, self); });
     };
-    offer("h.b", STATUS_SQUIRE, &cGuilds::Leave);
-    offer("h.c", STATUS_SQUIRE, &cGuilds::ChangeRank);
-    show("h.e", &cGuilds::ShowApplications);
-    offer("h.f", STATUS_DUKE, &cGuilds::AnswerApplication);
-    offer("h.h", STATUS_SQUIRE, &cGuilds::Kick);
-    offer("h.j", STATUS_SQUIRE, &cGuilds::NameLeader);
-    offer("h.k", STATUS_KING, &cGuilds::SetFilters);
-    offer("h.l", STATUS_KING, &cGuilds::Recruit);
-    offer("h.m", STATUS_SQUIRE, &cGuilds::Post);
-    show("h.n", &cGuilds::ShowMember);
-    show("h.r", &cGuilds::ShowFeatured);
-    OfferInside("h.d", STATUS_KING, [this](const cRequest& request, const cMember& self) {
+    offer(LEAVE_GUILD, STATUS_SQUIRE, &cGuilds::Leave);
+    offer(CHANGE_PLAYER_GUILD_STATUS, STATUS_SQUIRE, &cGuilds::ChangeRank);
+    show(GET_GUILD_MAILBOX, &cGuilds::ShowApplications);
+    offer(PROCESS_MAILBOX_MESSAGE, STATUS_DUKE, &cGuilds::AnswerApplication);
+    offer(KICK_PLAYER, STATUS_SQUIRE, &cGuilds::Kick);
+    offer(SET_CREATOR, STATUS_SQUIRE, &cGuilds::NameLeader);
+    offer(SET_RECRUIT_PARAMS, STATUS_KING, &cGuilds::SetFilters);
+    offer(SET_RECRUIT_MODE, STATUS_KING, &cGuilds::Recruit);
+    offer(POST_TO_MESSAGE_BOARD, STATUS_SQUIRE, &cGuilds::Post);
+    show(GET_MEMBER_DETAILS, &cGuilds::ShowMember);
+    show(GET_FEATURED_PLAYERS, &cGuilds::ShowFeatured);
+    OfferInside(SET_GUILD_MESSAGE, STATUS_KING, [this](const cRequest& request, const cMember& self) {
         constexpr int LONGEST = 102;
         const std::string& message = request.Parameters.GetText(GUILD_MESSAGE);
         if (charactersIn(message) > LONGEST) throw cRefused{ERROR_MESSAGE_TOO_LONG};
         if (Changes("UPDATE guilds SET message = ?1 WHERE id = ?2 AND message <> ?1", message, self.Guild)) Tell(self.Guild);
         return cSfsObject();
     });
-    OfferInside("h.g", STATUS_KING, [this](const cRequest&, const cMember& self) {
+    OfferInside(CLEAR_MESSAGE_BOARD, STATUS_KING, [this](const cRequest&, const cMember& self) {
         if (Changes("DELETE FROM guild_posts WHERE guild = ?", self.Guild)) Tell(self.Guild);
         return cSfsObject();
     });
-    OfferInside("h.i", STATUS_DUKE, [this](const cRequest& request, const cMember& self) {
+    OfferInside(CANCEL_PLAYER_INVITATION, STATUS_DUKE, [this](const cRequest& request, const cMember& self) {
         if (Changes("DELETE FROM guild_invitations WHERE guild = ? AND player = ?", self.Guild, request.Parameters.GetInt(PLAYER_ID))) Tell(self.Guild);
         return cSfsObject();
     });
@@ -74,7 +75,7 @@ cSfsObject cGuilds::Kick(const cRequest& request, const cMember& self) {
     Remove(*other);
     Report(self.Guild, MESSAGE_PLAYER_KICKED, {cNotices::Player(player)});
     mNotices.Send(player, MESSAGE_KICKED_FROM_GUILD, {cNotices::Guild(self.Guild), cNotices::Player(player)});
-    mGame.Push(player, "B.B");
+    mGame.Push(player, eZoneGuildCommands::NOTIFY_GUILD_LEFT);
     return cSfsObject().PutInt(PLAYER_ID, player);
 }
 
@@ -139,7 +140,7 @@ cSfsObject cGuilds::AnswerApplication(const cRequest& request, const cMember& se
         if (accepted) {
             Report(self.Guild, MESSAGE_PLAYER_JOINED, {cNotices::Player(player)});
             Join(self.Guild, player, STATUS_SQUIRE);
-            mGame.Push(player, "B.A");
+            mGame.Push(player, eZoneGuildCommands::NOTIFY_GUILD_JOINED);
         } else Tell(self.Guild);
     }
     return cSfsObject().PutInt(MESSAGE_ID, letter);

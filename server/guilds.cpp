@@ -8,8 +8,7 @@
 
 using enum cServerErrors::eError;
 using enum eGuildEvent;
-static constexpr const char *GUILDS = "a", *GUILD = "b", *NAME = "c", *STATS = "d", *TERM = "e", *IS_WANTED = "f", *PLAYERS = "g", *PAYS_GEMS = "j",
-    *CURRENCIES = "k", *PLAYER = "l";
+using namespace eZoneGuildCommands;
 
 cGuilds::cGuilds(cGameServer& game, cNotices& notices) : mGame(game), mStore(game.Store), mNotices(notices), mBook(game.Store) {
     mBook.MakeTables();
@@ -36,7 +35,7 @@ void cGuilds::RenameHouses() {
     for (const int guild : guilds) mStore.Query("UPDATE OR IGNORE guilds SET name = 'Guild-' || id WHERE id = ?", guild).Next();
 }
 
-void cGuilds::Offer(const char* name, std::function<cSfsObject(const cRequest&)> command) {
+void cGuilds::Offer(cCommandName name, std::function<cSfsObject(const cRequest&)> command) {
     mGame.Commands[name] = [this, command = std::move(command)](const cRequest& request) {
         EndRecruiting();
         return std::optional(command(request));
@@ -44,17 +43,17 @@ void cGuilds::Offer(const char* name, std::function<cSfsObject(const cRequest&)>
 }
 
 void cGuilds::OfferToAll() {
-    Offer("B.b", [this](const cRequest& request) { return Apply(request); });
-    Offer("B.c", [this](const cRequest& request) { return List(request); });
-    Offer("B.d", [this](const cRequest& request) { return ShowGuild(request); });
-    Offer("B.e", [this](const cRequest& request) { return Invite(request); });
-    Offer("B.g", [this](const cRequest& request) { return Found(request); });
-    Offer("B.l", [this](const cRequest& request) { return Withdraw(request); });
-    Offer("B.q", [this](const cRequest& request) { return Seek(request); });
-    Offer("B.r", [this](const cRequest& request) { return ShowSeekers(request); });
-    Offer("B.s", [this](const cRequest& request) { return Search(request); });
+    Offer(APPLY_TO_GUILD, [this](const cRequest& request) { return Apply(request); });
+    Offer(GET_GUILD_LIST, [this](const cRequest& request) { return List(request); });
+    Offer(GET_GUILD_STATS, [this](const cRequest& request) { return ShowGuild(request); });
+    Offer(INVITE_PLAYER, [this](const cRequest& request) { return Invite(request); });
+    Offer(CREATE_GUILD, [this](const cRequest& request) { return Found(request); });
+    Offer(CANCEL_APPLICATION_TO_GUILD, [this](const cRequest& request) { return Withdraw(request); });
+    Offer(SET_GUILD_RECRUIT_LIST_STATUS, [this](const cRequest& request) { return Seek(request); });
+    Offer(GET_PLAYER_RECRUIT_LIST, [this](const cRequest& request) { return ShowSeekers(request); });
+    Offer(SEARCH_GUILD, [this](const cRequest& request) { return Search(request); });
     Offer("C.e", [this](const cRequest& request) { return ShowOwnSearch(request); });
-    mGame.Commands["B.k"] = [this](const cRequest& request) -> std::optional<cSfsObject> {
+    mGame.Commands[JOIN_GUILD_ROOM] = [this](const cRequest& request) -> std::optional<cSfsObject> {
         EndRecruiting();
         EnterRoom(request.Account.Id);
         return {};                                      // the room is the answer
@@ -207,10 +206,12 @@ void cGuilds::TellPlaces() {
 }
 
 // ------------------------------------------------------------------ players without a guild
+using namespace eZoneGuildParameters;
+
 cSfsObject cGuilds::Found(const cRequest& request) {
     cAccount& founder = request.Account;
-    const std::string& name = request.Parameters.GetText(NAME);
-    const bool paysGems = request.Parameters.GetBool(PAYS_GEMS);
+    const std::string& name = request.Parameters.GetText(GUILD_NAME);
+    const bool paysGems = request.Parameters.GetBool(USE_GEMS);
     int& balance = paysGems ? founder.Gems : founder.Coins;
     const int price = paysGems ? cGlobals::GameData->GuildCreationCostGems : cGlobals::GameData->GuildCreationCostCoins;
     const auto isAllowed = [](char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_' || letter == '-'; };
@@ -226,7 +227,7 @@ cSfsObject cGuilds::Found(const cRequest& request) {
     const int guild = mStore.Number("SELECT last_insert_rowid()");
     Join(guild, founder.Id, STATUS_DUKE);
     Report(guild, MESSAGE_GUILD_CREATED, {cNotices::Player(founder.Id)});
-    return cSfsObject().PutInt(GUILD, guild).PutText(CURRENCIES, founder.CurrencyData().dump());
+    return cSfsObject().PutInt(GUILD_ID, guild).PutText(CURRENCY_DATA, founder.CurrencyData().dump());
 }
 
 cSfsObject cGuilds::List(const cRequest& request) const {
@@ -236,27 +237,27 @@ cSfsObject cGuilds::List(const cRequest& request) const {
                                 "AND (SELECT COUNT(*) FROM guild_members WHERE guild = guilds.id) < ? ORDER BY last_entry DESC, id DESC", unixTime(), cConstants::MAX_GUILD_MEMBERS);
     while (guilds.size() < MOST_SHOWN && found.Next())
         if (admits(found.Text(1), self)) guilds.push_back(found.Int(0));
-    return cSfsObject().PutText(GUILDS, mBook.Summaries(guilds).dump());
+    return cSfsObject().PutText(GUILD_LIST_DATA, mBook.Summaries(guilds).dump());
 }
 
 cSfsObject cGuilds::Search(const cRequest& request) const {
     const std::vector<int> found = mStore.Numbers("SELECT id, INSTR(LOWER(name), LOWER(?)) AS place FROM guilds WHERE leader IS NOT NULL AND place > 0 "
-                                                  "ORDER BY place > 1, name LIMIT ?", request.Parameters.GetText(TERM), MOST_SHOWN);
-    return cSfsObject().PutText(GUILDS, mBook.Summaries(found).dump());
+                                                  "ORDER BY place > 1, name LIMIT ?", request.Parameters.GetText(SEARCH_TERM), MOST_SHOWN);
+    return cSfsObject().PutText(GUILD_LIST_DATA, mBook.Summaries(found).dump());
 }
 
 cSfsObject cGuilds::ShowGuild(const cRequest& request) const {
-    const int guild = request.Parameters.GetInt(GUILD);
+    const int guild = request.Parameters.GetInt(GUILD_ID);
     cQuery found = mStore.Query("SELECT name, points, filters, founded FROM guilds WHERE id = ? AND leader IS NOT NULL", guild);
     if (!found.Next()) throw cRefused{ERROR_GUILD_DOES_NOT_EXIST};
     const cJson stats = {found.Text(0), mBook.MembersAndRanks(guild), found.Int(1), mBook.Place(guild), cJson::parse(found.Text(2)), int(mBook.IsOpen(guild)),
                          mBook.Wars.WarsWon(guild), found.Long(3), int(mBook.Wars.Tier(guild))};
-    return cSfsObject().PutInt(GUILD, guild).PutText(STATS, stats.dump());
+    return cSfsObject().PutInt(GUILD_ID, guild).PutText(GUILD_STATS, stats.dump());
 }
 
 cSfsObject cGuilds::Apply(const cRequest& request) {
-    const int player = request.Account.Id, guild = request.Parameters.GetInt(GUILD);
-    const cSfsObject reply = cSfsObject().PutInt(GUILD, guild);
+    const int player = request.Account.Id, guild = request.Parameters.GetInt(GUILD_ID);
+    const cSfsObject reply = cSfsObject().PutInt(GUILD_ID, guild);
     if (mBook.GuildOf(player) != cGuildBook::NO_GUILD) throw cRefused{ERROR_PLAYER_ALREADY_IN_GUILD};
     cQuery found = mStore.Query("SELECT filters FROM guilds WHERE id = ? AND leader IS NOT NULL", guild);
     if (!found.Next()) throw cRefused{ERROR_INVALID_GUILD};
@@ -269,14 +270,14 @@ cSfsObject cGuilds::Apply(const cRequest& request) {
 }
 
 cSfsObject cGuilds::Withdraw(const cRequest& request) {
-    const int guild = request.Parameters.GetInt(GUILD);
+    const int guild = request.Parameters.GetInt(GUILD_ID);
     if (Changes("DELETE FROM guild_applications WHERE guild = ? AND player = ?", guild, request.Account.Id)) Tell(guild);
     return {};
 }
 
 cSfsObject cGuilds::Seek(const cRequest& request) {
     const int player = request.Account.Id;
-    if (!request.Parameters.GetBool(IS_WANTED)) mStore.Query("DELETE FROM guild_seekers WHERE player = ?", player).Next();
+    if (!request.Parameters.GetBool(RECRUIT_MODE_ENABLED)) mStore.Query("DELETE FROM guild_seekers WHERE player = ?", player).Next();
     else if (mBook.GuildOf(player) == cGuildBook::NO_GUILD) mStore.Query("INSERT OR IGNORE INTO guild_seekers (player) VALUES (?)", player).Next();
     return {};
 }
@@ -284,7 +285,7 @@ cSfsObject cGuilds::ShowSeekers(const cRequest&) const {
     cJson players = cJson::array();
     cQuery found = mStore.Query("SELECT player FROM guild_seekers ORDER BY id DESC LIMIT ?", cGuildBook::MOST_ENTRIES);
     while (found.Next()) players.push_back(cJson::array({summaryOf(mStore, found.Int(0))}));
-    return cSfsObject().PutText(PLAYERS, players.dump());
+    return cSfsObject().PutText(PLAYER_LIST_DATA, players.dump());
 }
 
 cSfsObject cGuilds::ShowOwnSearch(const cRequest& request) const {
@@ -295,7 +296,7 @@ cSfsObject cGuilds::ShowOwnSearch(const cRequest& request) const {
 
 // ------------------------------------------------------------------ invitations
 cSfsObject cGuilds::Invite(const cRequest& request) {
-    const int player = request.Parameters.GetInt(PLAYER);
+    const int player = request.Parameters.GetInt(PLAYER_ID);
     const auto self = mBook.Member(request.Account.Id);
     if (!self || self->Rank > STATUS_DUKE) throw cRefused{ERROR_INSUFFICIENT_STATUS};
     if (!mStore.IsPlayer(player)) throw cRefused{ERROR_PLAYER_DOES_NOT_EXIST};
@@ -321,6 +322,6 @@ std::optional<cServerErrors::eError> cGuilds::AnswerInvitation(int player, int g
     if (!stands || mBook.IsFull(guild)) return ERROR_INVITATION_EXPIRED;
     Join(guild, player, STATUS_SQUIRE);
     Report(guild, MESSAGE_PLAYER_JOINED, {cNotices::Player(player)});
-    mGame.Push(player, "B.A");
+    mGame.Push(player, NOTIFY_GUILD_JOINED);
     return {};
 }

@@ -10,8 +10,8 @@ public:
     // ---- for whatever else guilds do together
     using cMember = cGuildBook::cMember;
     using cInside = std::function<cSfsObject(const cRequest& request, const cMember& self)>;
-    void Offer(const char* name, std::function<cSfsObject(const cRequest&)> command);
-    void OfferInside(const char* name, ePlayerGuildStatus lowest, cInside command);     // refused to ranks below that one
+    void Offer(cCommandName name, std::function<cSfsObject(const cRequest&)> command);
+    void OfferInside(cCommandName name, ePlayerGuildStatus lowest, cInside command);     // refused to ranks below that one
     void Report(int guild, eGuildEvent type, const cNotices::cParameters& parameters = {}) { Report(guild, type, parameters, 0); }
     void Report(int guild, eGuildEvent type, const cNotices::cParameters& parameters, std::int64_t time);
     void Tell(int guild);                               // what has changed since its members heard last

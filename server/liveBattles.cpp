@@ -63,8 +63,8 @@ cLiveBattles::cLiveBattles(cGameServer& game) : mGame(game) {
 cLiveBattles::~cLiveBattles() = default;
 
 // None of them is answered by itself.
-void cLiveBattles::Offer(char command, cHandler handler) {
-    mGame.Commands[std::string("g.") + command] = [this, handler](const cRequest& request) -> std::optional<cSfsObject> {
+void cLiveBattles::Offer(cCommandName command, cHandler handler) {
+    mGame.Commands[command] = [this, handler](const cRequest& request) -> std::optional<cSfsObject> {
         const auto battle = mBattles.find(request.Room);
         const int side = battle == mBattles.end() ? NOBODY : battle->second->SideOf(request.Account.Id);
         if (side != NOBODY) (this->*handler)(*battle->second, side, request.Parameters);
@@ -84,8 +84,8 @@ std::array<double, 2> cLiveBattles::SecondsOf(int number) const {
     return used;
 }
 
-void cLiveBattles::Tell(const cRunning& battle, int side, char command, cSfsObject data) {
-    mGame.Push(battle.Sides[std::size_t(side)].Player, std::string("g.") + command, std::move(data), battle.Room);
+void cLiveBattles::Tell(const cRunning& battle, int side, cCommandName command, cSfsObject data) {
+    mGame.Push(battle.Sides[std::size_t(side)].Player, command, std::move(data), battle.Room);
 }
 
 void cLiveBattles::TellOfFault(const cRunning& battle) {

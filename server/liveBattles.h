@@ -48,8 +48,8 @@ public:
 private:
     struct cRunning;
     using cHandler = void (cLiveBattles::*)(cRunning&, int side, const cSfsObject&);
-    void Offer(char command, cHandler handler);
-    void Tell(const cRunning& battle, int side, char command, cSfsObject data = {});
+    void Offer(cCommandName command, cHandler handler);
+    void Tell(const cRunning& battle, int side, cCommandName command, cSfsObject data = {});
     void TellOfStart(const cRunning& battle, int side);
     void TellOfFault(const cRunning& battle);
 

@@ -5,27 +5,28 @@
 
 using enum cServerErrors::eError;
 using enum eGuildEvent;
-static constexpr const char *GUILD = "b", *BEST = "i", *SEASON = "q", *SEASON_STATS = "r", *LEAGUE = "s";
+using namespace eZoneGuildCommands;
+using namespace eZoneGuildParameters;
 
 void cWars::OfferSeasons() {
-    mGuilds.Offer("B.a", [this](const cRequest&) { return ShowLeaderboard(); });
-    mGuilds.Offer("B.t", [this](const cRequest&) { return ShowSeason(); });
-    mGuilds.Offer("B.u", [this](const cRequest& request) { return ShowSeasonStats(request); });
-    mGuilds.Offer("B.v", [this](const cRequest& request) { return ShowLeague(request); });
-    mGuilds.OfferInside("h.a", STATUS_SQUIRE, [this](const cRequest& request, const cMember& self) { return ShowSeasonsEnd(request, self); });
-    mGuilds.OfferInside("h.o", STATUS_SQUIRE, [this](const cRequest& request, const cMember& self) { return ShowReport(request, self); });
+    mGuilds.Offer(GET_GUILD_LEADERBOARD, [this](const cRequest&) { return ShowLeaderboard(); });
+    mGuilds.Offer(GET_CURRENT_SEASON_INFO, [this](const cRequest&) { return ShowSeason(); });
+    mGuilds.Offer(GET_GUILD_SEASON_STATS, [this](const cRequest& request) { return ShowSeasonStats(request); });
+    mGuilds.Offer(GET_GUILD_TIER_LEADERBOARD, [this](const cRequest& request) { return ShowLeague(request); });
+    mGuilds.OfferInside(eGuildRoomCommands::GET_END_OF_SEASON_DATA, STATUS_SQUIRE, [this](const cRequest& request, const cMember& self) { return ShowSeasonsEnd(request, self); });
+    mGuilds.OfferInside(eGuildRoomCommands::GET_GUILD_REPORT, STATUS_SQUIRE, [this](const cRequest& request, const cMember& self) { return ShowReport(request, self); });
 
     const auto skipTo = [this](int round) {             // its wars begin at once
         mWars.Skip(std::max<std::int64_t>(mWars.Beginning(round) - unixTime(), 0));
         Advance();
     };
-    mGame.Commands["B.1"] = forAdministrators([this, skipTo](cAccount&, const cSfsObject&) { skipTo(cWarBook::FirstRound(mWars.Season() + 1)); });
-    mGame.Commands["B.2"] = [this, skipTo](const cRequest& request) {
+    mGame.Commands[ADMIN_END_SEASON] = forAdministrators([this, skipTo](cAccount&, const cSfsObject&) { skipTo(cWarBook::FirstRound(mWars.Season() + 1)); });
+    mGame.Commands[ADMIN_NEXT_DAY_IN_SEASON] = [this, skipTo](const cRequest& request) {
         checkAdministrator(request.Account);
         skipTo(mWars.Round() + 1);
         return std::optional(ShowSeason());
     };
-    mGame.Commands["B.3"] = forAdministrators([this](cAccount&, const cSfsObject&) { mGuilds.TellPlaces(); });
+    mGame.Commands[ADMIN_UPDATE_LEADERBOARD] = forAdministrators([this](cAccount&, const cSfsObject&) { mGuilds.TellPlaces(); });
 }
 
 // ------------------------------------------------------------------ the end
@@ -75,7 +76,7 @@ cSfsObject cWars::ShowSeason() const {
     cJson leagues = cJson::array();
     for (const int tier : {TIER_EPIC, TIER_GOLD, TIER_SILVER})
         leagues.push_back(mStore.Numbers("SELECT id FROM guilds JOIN guild_leagues ON guild = id WHERE leader IS NOT NULL AND tier = ? ORDER BY id", tier));
-    return cSfsObject().PutText(SEASON, cJson::array({mWars.Beginning(cWarBook::FirstRound(season)), mWars.Beginning(cWarBook::FirstRound(season + 1)), leagues}).dump());
+    return cSfsObject().PutText(SEASON_INFO, cJson::array({mWars.Beginning(cWarBook::FirstRound(season)), mWars.Beginning(cWarBook::FirstRound(season + 1)), leagues}).dump());
 }
 
 std::map<int, cWars::cWins> cWars::WinsOfPlayers(int guild, int season) const {
@@ -103,7 +104,7 @@ cJson cWars::SeasonStats(const cGuildStanding& guild, int season) const {
 }
 
 cSfsObject cWars::ShowSeasonStats(const cRequest& request) const {
-    const int guild = request.Parameters.GetInt(GUILD), season = mWars.Season();
+    const int guild = request.Parameters.GetInt(GUILD_ID), season = mWars.Season();
     if (!mBook.Exists(guild)) throw cRefused{ERROR_GUILD_DOES_NOT_EXIST};
     const auto standingIn = [&](int when) {
         const std::vector<cGuildStanding> all = mWars.Standings(when);
@@ -115,7 +116,7 @@ cSfsObject cWars::ShowSeasonStats(const cRequest& request) const {
     if (lastReckoned != season) seasons.push_back(SeasonStats(standingIn(lastReckoned), lastReckoned));         // its last attacks are still under way
     else if (before.Next())
         seasons.push_back(SeasonStats({.Guild = guild, .Tier = eGuildTier(before.Int(1)), .Wins = before.Int(3), .Place = before.Int(2)}, before.Int(0)));
-    return cSfsObject().PutText(SEASON_STATS, seasons.dump());
+    return cSfsObject().PutText(GUILD_SEASON_STATS, seasons.dump());
 }
 
 // ------------------------------------------------------------------ who is best
@@ -124,14 +125,14 @@ static constexpr int MOST_LISTED = 100;
 cSfsObject cWars::ShowLeaderboard() const {
     cJson rows = cJson::array();
     for (const cJson& guild : mBook.Summaries(mBook.Best(MOST_LISTED))) rows.push_back(cJson::array({guild}));
-    return cSfsObject().PutText(BEST, rows.dump());
+    return cSfsObject().PutText(LEADERBOARD_DATA, rows.dump());
 }
 
 cSfsObject cWars::ShowLeague(const cRequest& request) const {
     std::vector<int> guilds;
     for (const cGuildStanding& guild : mWars.Standings(mWars.Season()))
-        if (guild.Tier == request.Parameters.GetInt(LEAGUE) && guild.Place < MOST_LISTED) guilds.push_back(guild.Guild);
-    return cSfsObject().PutText(BEST, mBook.Summaries(guilds).dump());
+        if (guild.Tier == request.Parameters.GetInt(GUILD_TIER) && guild.Place < MOST_LISTED) guilds.push_back(guild.Guild);
+    return cSfsObject().PutText(LEADERBOARD_DATA, mBook.Summaries(guilds).dump());
 }
 
 // Points change with wars alone, so those that are remembered lead back.

@@ -10,14 +10,14 @@ namespace eList = eTournamentPrepRoomParameters;
 namespace eRoom = eTournamentRoomParameters;
 
 // ------------------------------------------------------------------ what players are told
-void cTournaments::Tell(const cState& tournament, int player, char command, cSfsObject data) {
+void cTournaments::Tell(const cState& tournament, int player, cCommandName command, cSfsObject data) {
     mStore.Afterwards([this, room = tournament.Room, player, command, data = std::move(data)] {
         const cRoom* place = mGame.Rooms.Find(room);
-        if (place && place->Has(player)) mGame.Push(player, std::string("i.") + command, data, room);
+        if (place && place->Has(player)) mGame.Push(player, command, data, room);
     });
 }
-void cTournaments::TellAll(const cState& tournament, char command, cSfsObject data) {
-    mGame.PushToRoom(tournament.Room, std::string("i.") + command, std::move(data));
+void cTournaments::TellAll(const cState& tournament, cCommandName command, cSfsObject data) {
+    mGame.PushToRoom(tournament.Room, command, std::move(data));
 }
 
 void cTournaments::TellDeck(const cState& tournament, const cSeat& seat) {
@@ -53,7 +53,7 @@ void cTournaments::TellList(int player) {
         list.push_back(!shown ? cJson() : cJson::array({shown->Id, shown->Definition, int(shown->Phase), sentSeconds(shown->PhaseEnd), shown->Schedule, roundsOf(*shown),
                                                         int(shown->Seats.size()) >= definitionOf(*shown).MaxPlayers}));
     }
-    mGame.Push(player, "a.A", cSfsObject().PutText(eList::TOURNAMENT_LIST, list.dump()), mList);
+    mGame.Push(player, eTournamentPrepRoomCommands::NOTIFY_TOURNAMENT_LIST, cSfsObject().PutText(eList::TOURNAMENT_LIST, list.dump()), mList);
 }
 
 cJson cTournaments::Statistics(const cState& tournament, std::size_t place) const {
@@ -97,7 +97,7 @@ cJson cTournaments::RecentTournaments() const {
 void cTournaments::TellRecentTournaments(const std::vector<int>& players) {
     if (players.empty()) return;
     const cSfsObject list = cSfsObject().PutText(eList::RECENT_TOURNAMENT_LIST, RecentTournaments().dump());
-    for (const int player : players) mGame.Push(player, "a.B", list, mList);
+    for (const int player : players) mGame.Push(player, eTournamentPrepRoomCommands::NOTIFY_RECENT_TOURNAMENTS, list, mList);
 }
 
 std::optional<cSfsObject> cTournaments::ShowDeck(const cRequest& request) {

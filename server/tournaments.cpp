@@ -33,10 +33,13 @@ cTournaments::cTournaments(cGameServer& game, cLiveBattles& battles, cNotices& n
         CREATE TABLE IF NOT EXISTS tournament_ratings (
             player INTEGER NOT NULL, type INTEGER NOT NULL, rating INTEGER NOT NULL, PRIMARY KEY (player, type));
         CREATE TABLE IF NOT EXISTS tournament_clock (id INTEGER PRIMARY KEY, time INTEGER NOT NULL);)");
-    for (const auto& [command, handler] : std::initializer_list<std::pair<const char*, cHandler>>{
-             {"F.a", &cTournaments::Visit}, {"F.b", &cTournaments::ShowNext}, {"a.a", &cTournaments::Enter}, {"a.b", &cTournaments::ShowLeaderboard},
-             {"a.c", &cTournaments::Register}, {"a.d", &cTournaments::Register}, {"a.e", &cTournaments::Register}, {"a.f", &cTournaments::ShowDeck},
-             {"i.a", &cTournaments::SelectCard}, {"i.b", &cTournaments::UpdateDeck}, {"i.c", &cTournaments::Leave}, {"i.d", &cTournaments::KeepCards}})
+    using namespace eZoneTournamentCommands;
+    using namespace eTournamentPrepRoomCommands;
+    for (const auto& [command, handler] : std::initializer_list<std::pair<cCommandName, cHandler>>{
+             {JOIN_TOURNAMENT_PREP_ROOM, &cTournaments::Visit}, {GET_NEXT_TOURNAMENT, &cTournaments::ShowNext}, {JOIN_TOURNAMENT_ROOM, &cTournaments::Enter},
+             {GET_LEADERBOARD, &cTournaments::ShowLeaderboard}, {REGISTER_CONSTRUCTED, &cTournaments::Register}, {REGISTER_SEALED, &cTournaments::Register},
+             {REGISTER_DRAFT, &cTournaments::Register}, {GET_RECENT_TOURNAMENT_PLAYER_DECK, &cTournaments::ShowDeck}, {SELECT_DRAFT_CARD, &cTournaments::SelectCard},
+             {UPDATE_DECK, &cTournaments::UpdateDeck}, {LEAVE_TOURNAMENT, &cTournaments::Leave}, {PURCHASE_SEALED_PACKS, &cTournaments::KeepCards}})
         game.Commands[command] = [this, handler = handler](const cRequest& request) { return (this->*handler)(request); };
     for (const auto& [command, key] : {std::pair("a.1", eList::TOURNAMENT_DEF_ID), {"K.d", "e"}})
         game.Commands[command] = forAdministrators([this, key = key](cAccount&, const cSfsObject& parameters) { OpenNow(parameters.GetInt(key), NOTHING); });

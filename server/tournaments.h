@@ -73,8 +73,8 @@ private:
     // ---- what they are told (tournamentNews.cpp)
     std::optional<cSfsObject> ShowLeaderboard(const cRequest& request);
     std::optional<cSfsObject> ShowDeck(const cRequest& request);
-    void Tell(const cState& tournament, int player, char command, cSfsObject data = {});       // if he is in the room
-    void TellAll(const cState& tournament, char command, cSfsObject data = {});
+    void Tell(const cState& tournament, int player, cCommandName command, cSfsObject data = {});       // if he is in the room
+    void TellAll(const cState& tournament, cCommandName command, cSfsObject data = {});
     void TellDeck(const cState& tournament, const cSeat& seat);
     void TellOffer(const cState& tournament, std::size_t seat);
     void TellPhase(const cState& tournament);

@@ -14,12 +14,12 @@ static const std::string IS_RUNNING = "winner = 0 AND ended = 0";
 
 cWars::cWars(cGameServer& game, cNotices& notices, cGuilds& guilds)
     : mGame(game), mStore(game.Store), mNotices(notices), mGuilds(guilds), mBook(guilds.Book()), mWars(game.Store) {
-    game.Commands["W.a"] = [this](const cRequest& request) { return EnterRoom(request); };
-    game.Commands["w.a"] = [this](const cRequest& request) { return std::optional(StartBattle(request)); };
-    game.Commands["w.b"] = [this](const cRequest& request) { return std::optional(FinishBattle(request)); };
-    guilds.OfferInside("h.s", STATUS_SQUIRE, [this](const cRequest& request, const cMember& self) { return ShowFighters(request, self); });
-    guilds.OfferInside("h.t", STATUS_SQUIRE, [this](const cRequest& request, const cMember& self) { return ShowDefences(request, self); });
-    guilds.OfferInside("h.u", STATUS_SQUIRE, [this](const cRequest& request, const cMember& self) { return ShowBattlesLeft(request, self); });
+    game.Commands[eZoneWarCommands::JOIN_WAR_ROOM] = [this](const cRequest& request) { return EnterRoom(request); };
+    game.Commands[eWarRoomCommands::START_BATTLE] = [this](const cRequest& request) { return std::optional(StartBattle(request)); };
+    game.Commands[eWarRoomCommands::FINISH_BATTLE] = [this](const cRequest& request) { return std::optional(FinishBattle(request)); };
+    guilds.OfferInside(eGuildRoomCommands::GET_RECENT_WAR_PARTICIPANTS, STATUS_SQUIRE, [this](const cRequest& request, const cMember& self) { return ShowFighters(request, self); });
+    guilds.OfferInside(eGuildRoomCommands::GET_DEFEND_BONUS_DATA, STATUS_SQUIRE, [this](const cRequest& request, const cMember& self) { return ShowDefences(request, self); });
+    guilds.OfferInside(eGuildRoomCommands::GET_WAR_STATUS_DATA, STATUS_SQUIRE, [this](const cRequest& request, const cMember& self) { return ShowBattlesLeft(request, self); });
     OfferSeasons();
     game.OnLogin.push_back([this](int player) { mStore.Together([&] { GiveUp(player); }); });
     game.Rooms.OnLeft.push_back([this](int, const cRoom& room) {
@@ -69,8 +69,9 @@ void cWars::ForgiveClock() {
 void cWars::TellNews() {
     for (const int guild : mNews.Guilds) mGuilds.Tell(guild);
     if (!mNews.Paid.empty()) mGuilds.TellPlaces();
-    for (const int player : mNews.Paid) mGame.Push(player, "B.C", cSfsObject().PutText("k", mStore.Account(player).CurrencyData().dump()));
-    for (const int player : mNews.SeasonOver) mGame.Push(player, "B.D");
+    for (const int player : mNews.Paid) mGame.Push(player, eZoneGuildCommands::NOTIFY_WAR_OVER,
+                                                          cSfsObject().PutText(eZoneGuildParameters::CURRENCY_DATA, mStore.Account(player).CurrencyData().dump()));
+    for (const int player : mNews.SeasonOver) mGame.Push(player, eZoneGuildCommands::NOTIFY_END_OF_SEASON);
 }
 
 static const std::string CAN_FIGHT = "leader IS NOT NULL AND EXISTS (SELECT 1 FROM guild_members WHERE guild = guilds.id AND joined < ?)";

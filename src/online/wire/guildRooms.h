@@ -14,7 +14,25 @@ enum class eGuildEvent {                                // of which a guild's ne
     MESSAGE_GUILD_TIER_DEMOTED, MESSAGE_GUILD_SEASON_ENDED
 };
 
-namespace eGuildRoomParameters {                        // of "h.a" and so on
+namespace eZoneGuildCommands { enum eCommand : char {
+    GROUP = 'B', GET_GUILD_LEADERBOARD = 'a', APPLY_TO_GUILD = 'b', GET_GUILD_LIST = 'c', GET_GUILD_STATS = 'd', INVITE_PLAYER = 'e', CREATE_GUILD = 'g',
+    JOIN_GUILD_ROOM = 'k', CANCEL_APPLICATION_TO_GUILD = 'l', SET_GUILD_RECRUIT_LIST_STATUS = 'q', GET_PLAYER_RECRUIT_LIST = 'r', SEARCH_GUILD = 's',
+    GET_CURRENT_SEASON_INFO = 't', GET_GUILD_SEASON_STATS = 'u', GET_GUILD_TIER_LEADERBOARD = 'v', NOTIFY_GUILD_JOINED = 'A', NOTIFY_GUILD_LEFT = 'B',
+    NOTIFY_WAR_OVER = 'C', NOTIFY_END_OF_SEASON = 'D', ADMIN_END_SEASON = '1', ADMIN_NEXT_DAY_IN_SEASON = '2', ADMIN_UPDATE_LEADERBOARD = '3'
+}; }
+namespace eZoneGuildParameters {
+inline constexpr const char *GUILD_LIST_DATA = "a", *GUILD_ID = "b", *GUILD_NAME = "c", *GUILD_STATS = "d", *SEARCH_TERM = "e", *RECRUIT_MODE_ENABLED = "f",
+    *PLAYER_LIST_DATA = "g", *LEADERBOARD_TYPE = "h", *LEADERBOARD_DATA = "i", *USE_GEMS = "j", *CURRENCY_DATA = "k", *PLAYER_ID = "l", *SEASON_INFO = "q",
+    *GUILD_SEASON_STATS = "r", *GUILD_TIER = "s";
+}
+
+namespace eGuildRoomCommands { enum eCommand : char {
+    GROUP = 'h', GET_END_OF_SEASON_DATA = 'a', LEAVE_GUILD = 'b', CHANGE_PLAYER_GUILD_STATUS = 'c', SET_GUILD_MESSAGE = 'd', GET_GUILD_MAILBOX = 'e',
+    PROCESS_MAILBOX_MESSAGE = 'f', CLEAR_MESSAGE_BOARD = 'g', KICK_PLAYER = 'h', CANCEL_PLAYER_INVITATION = 'i', SET_CREATOR = 'j', SET_RECRUIT_PARAMS = 'k',
+    SET_RECRUIT_MODE = 'l', POST_TO_MESSAGE_BOARD = 'm', GET_MEMBER_DETAILS = 'n', GET_GUILD_REPORT = 'o', GET_FEATURED_GUILDS = 'q',
+    GET_FEATURED_PLAYERS = 'r', GET_RECENT_WAR_PARTICIPANTS = 's', GET_DEFEND_BONUS_DATA = 't', GET_WAR_STATUS_DATA = 'u'
+}; }
+namespace eGuildRoomParameters {
 inline constexpr const char *PLAYER_ID = "a", *GUILD_ID = "b", *PLAYER_GUILD_STATUS = "c", *GUILD_MESSAGE = "d", *MESSAGE_ID = "e", *MESSAGE_ACCEPTED = "f",
     *MAILBOX_CONTENTS = "g", *RECRUIT_MODE_ENABLED = "h", *MESSAGE_TEXT = "i", *MEMBER_DETAILS_DATA = "j", *GUILD_REPORT_DATA = "k",
     *FEATURED_GUILD_DATA = "m", *FEATURED_PLAYER_DATA = "n", *RECRUIT_PARAMS_DATA = "o", *PLAYER_DATA = "p", *INITIATOR_WAR_PARTICIPANTS = "q",
@@ -27,10 +45,10 @@ inline constexpr const char *GUILD_ID = "a", *PLAYER_SLOTS = "b", *GUILD_MESSAGE
     *RECRUITMENT_PARAMS = "l", *RECENT_WARS = "m";
 }
 
-namespace eZoneWarCommands { inline constexpr char JOIN_WAR_ROOM = 'a'; }          // "W.a"
+namespace eZoneWarCommands { enum eCommand : char { GROUP = 'W', JOIN_WAR_ROOM = 'a' }; }
 namespace eZoneWarParameters { inline constexpr const char *INITIATOR_GUILD_ID = "a", *OPPONENT_GUILD_ID = "b"; }
 
-namespace eWarRoomCommands { inline constexpr char START_BATTLE = 'a', FINISH_BATTLE = 'b'; }          // "w.a" and so on
+namespace eWarRoomCommands { enum eCommand : char { GROUP = 'w', START_BATTLE = 'a', FINISH_BATTLE = 'b' }; }
 namespace eWarRoomParameters {
 inline constexpr const char *OPPONENT_ID = "a", *OPPONENT_NAME = "b", *OPPONENT_DATA = "c", *BATTLE_RESULT = "d", *BATTLE_STATS = "f", *HONOR_DELTA = "h",
     *HONOR = "i", *LIFETIME_HONOR = "j", *OPPONENT_SERVER_INFO = "k", *COINS_DELTA = "l", *CURRENCY_DATA = "m";

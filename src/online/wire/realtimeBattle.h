@@ -5,10 +5,10 @@
 
 enum class eRealtimeBattleType { LADDER = 1, TOURNAMENT, RAID, SKIRMISH };
 
-namespace eRealtimeBattleRoomCommands {                  // "g.a" and so on
-inline constexpr char GAME_READY = 'a', END_TURN = 'e', GAME_OVER = 'g', MISMATCH = 'm', TURN_TIMEOUT = 'o', PLAY_TURN_ACK = 'p', ERROR = 'r',
-    START_TURN = 's', TURN = 't', WINNER = 'w', NOTIFY_OTHER_PLAYER_LEFT = 'A';
-}
+namespace eRealtimeBattleRoomCommands { enum eCommand : char {
+    GROUP = 'g', GAME_READY = 'a', END_TURN = 'e', GAME_OVER = 'g', MISMATCH = 'm', TURN_TIMEOUT = 'o', PLAY_TURN_ACK = 'p', ERROR = 'r', START_TURN = 's',
+    TURN = 't', WINNER = 'w', NOTIFY_OTHER_PLAYER_LEFT = 'A'
+}; }
 
 namespace eRealtimeBattleRoomParameters {
 inline constexpr const char *BONUS_COINS_EARNED = "b", *COINS_EARNED = "c", *RANK_DELTA = "d", *ERROR = "e", *INITIAL_HASH = "f", *FINAL_HASH = "g",

@@ -8,7 +8,7 @@ struct cGuildMemberDetails;
 // The room of the player's guild: its variables are the guild's state, its talk the guild's chat, and whoever may runs it here.
 class cGuildClient : public cChatClient {
 public:
-    explicit cGuildClient(cSfsConnection& connection) : cChatClient(connection, "GuildClient", 'h', "Guilds", "chat_room_guild") {}
+    explicit cGuildClient(cSfsConnection& connection) : cChatClient(connection, "GuildClient", GROUP, "Guilds", "chat_room_guild") {}
     // Another one after each change of guild: whoever keeps it still has the old one.
     std::shared_ptr<cGuild> Guild = std::make_shared<cGuild>();
 
@@ -56,12 +56,7 @@ public:
     cReplyCB<const cGuildEndOfSeasonData*> OnGetEndOfSeasonDataCB;     // null: no season has ended since the last time
 
 private:
-    enum eGuildRoomCommands : char {
-        GET_END_OF_SEASON_DATA = 'a', LEAVE_GUILD, CHANGE_PLAYER_GUILD_STATUS, SET_GUILD_MESSAGE, GET_GUILD_MAILBOX, PROCESS_MAILBOX_MESSAGE,
-        CLEAR_MESSAGE_BOARD, KICK_PLAYER, CANCEL_PLAYER_INVITATION, SET_CREATOR, SET_RECRUIT_PARAMS, SET_RECRUIT_MODE, POST_TO_MESSAGE_BOARD,
-        GET_MEMBER_DETAILS, GET_GUILD_REPORT, GET_FEATURED_GUILDS = 'q', GET_FEATURED_PLAYERS, GET_RECENT_WAR_PARTICIPANTS, GET_DEFEND_BONUS_DATA,
-        GET_WAR_STATUS_DATA
-    };
+    using enum eGuildRoomCommands::eCommand;
     void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
     void HandleRoomJoined(const cSfsRoom&) override;
     void HandleRoomVariablesUpdated(const cSfsRoom&) override;

@@ -11,7 +11,7 @@
 class cRealtimeBattleClient : public cChatClient, public iLiveBattle {
 public:
     explicit cRealtimeBattleClient(cSfsConnection& connection)
-        : cChatClient(connection, "RealtimeBattleClient", 'g', "Battles", "chat_room_battle") {}
+        : cChatClient(connection, "RealtimeBattleClient", eRealtimeBattleRoomCommands::GROUP, "Battles", "chat_room_battle") {}
     cReplyCB<> OnStartRealtimeBattleCB;                 // before the battle shows
     const cRealtimeBattle* RealtimeBattle() const { return mRealtimeBattle.get(); }     // none between battles
     bool IsSending() const { return mIsSending; }       // the server has not acknowledged the last action

@@ -7,7 +7,7 @@
 // soon as the player is out.
 class cTournamentClient : public cChatClient {
 public:
-    explicit cTournamentClient(cSfsConnection& connection) : cChatClient(connection, "TournamentClient", 'i', "Tourneys", "chat_room_tournament") {}
+    explicit cTournamentClient(cSfsConnection& connection) : cChatClient(connection, "TournamentClient", eTournamentRoomCommands::GROUP, "Tourneys", "chat_room_tournament") {}
     ~cTournamentClient() override { mSecondPassed.Cancel(); }
 
     int CurrentTournamentId = -1;                       // -1 for none; after a login it is known before the rest

@@ -40,7 +40,7 @@ struct cRecentTournamentPlayerDeck {
 class cTournamentPrepClient : public cSfsRoomClientBase {
 public:
     cTournamentPrepClient(cSfsConnection& connection, cTournamentClient& tournament)
-        : cSfsRoomClientBase(connection, "TournamentPrepClient", 'a', "TourneyPrep"), mTournament(tournament) {}
+        : cSfsRoomClientBase(connection, "TournamentPrepClient", eTournamentPrepRoomCommands::GROUP, "TourneyPrep"), mTournament(tournament) {}
 
     cTournamentList TournamentList;
     cReplyCB<> OnNotifyTournamentListChangedCB;

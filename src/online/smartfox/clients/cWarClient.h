@@ -17,7 +17,7 @@ struct cWar {                                           // as its room describes
 // The room of a guild war. The player's battles in it start here, and report their end.
 class cWarClient : public cSfsRoomClientBase {
 public:
-    explicit cWarClient(cSfsConnection& connection) : cSfsRoomClientBase(connection, "WarClient", 'w', "Wars") {}
+    explicit cWarClient(cSfsConnection& connection) : cSfsRoomClientBase(connection, "WarClient", eWarRoomCommands::GROUP, "Wars") {}
     std::optional<cWar> War;                            // the last one whose room the player was in
 
     void SendStartBattle() { Send(eWarRoomCommands::START_BATTLE); }

@@ -4,8 +4,7 @@
 #include "smartfox/records.h"
 #include <algorithm>
 
-static constexpr const char *GUILD_LIST_DATA = "a", *GUILD_STATS = "d", *PLAYER_LIST_DATA = "g", *LEADERBOARD_DATA = "i", *CURRENCY_DATA = "k",
-    *SEASON_INFO = "q", *GUILD_SEASON_STATS = "r";
+using namespace eZoneGuildParameters;
 
 cGuildStats::cGuildStats(int guildId, const cJson& slots)
     : GuildId(guildId), GuildName(asText(member(slots, 0))), Points(asInt(member(slots, 2))), Rank(asInt(member(slots, 3))),
@@ -13,6 +12,16 @@ cGuildStats::cGuildStats(int guildId, const cJson& slots)
       CreationTimestamp(asInt(member(slots, 7))), GuildTier(asInt(member(slots, 8))) {
     for (const cJson& row : member(slots, 1)) Members.push_back({guildId, cServerPlayerInfo(member(row, 0)), asInt(member(row, 1))});
 }
+
+void cZoneGuildClient::SendSearchGuilds(const std::string& term) { Send(SEARCH_GUILD, cSfsObject().PutText(SEARCH_TERM, term)); }
+void cZoneGuildClient::SendGetGuildStats(int guildId) { Send(GET_GUILD_STATS, cSfsObject().PutInt(GUILD_ID, guildId)); }
+void cZoneGuildClient::SendApplyToGuild(int guildId) { Send(APPLY_TO_GUILD, cSfsObject().PutInt(GUILD_ID, guildId)); }
+void cZoneGuildClient::SendCancelApplicationToGuild(int guildId) { Send(CANCEL_APPLICATION_TO_GUILD, cSfsObject().PutInt(GUILD_ID, guildId)); }
+void cZoneGuildClient::SendSetGuildRecruitListStatus(bool enabled) { Send(SET_GUILD_RECRUIT_LIST_STATUS, cSfsObject().PutBool(RECRUIT_MODE_ENABLED, enabled)); }
+void cZoneGuildClient::SendCreateGuild(const std::string& name, bool payWithGems) { Send(CREATE_GUILD, cSfsObject().PutText(GUILD_NAME, name).PutBool(USE_GEMS, payWithGems)); }
+void cZoneGuildClient::SendInvitePlayer(int playerId) { Send(INVITE_PLAYER, cSfsObject().PutInt(PLAYER_ID, playerId)); }
+void cZoneGuildClient::SendGetGuildLeaderboard(eGuildLeaderboardType type) { Send(GET_GUILD_LEADERBOARD, cSfsObject().PutByte(LEADERBOARD_TYPE, type)); }
+void cZoneGuildClient::SendGetGuildSeasonStats(int guildId) { Send(GET_GUILD_SEASON_STATS, cSfsObject().PutInt(GUILD_ID, guildId)); }
 
 void cZoneGuildClient::SendJoinGuild() {
     mLeaguesAskedFor.clear();                           // by an earlier connection, which answers no more

@@ -3,7 +3,7 @@
 
 class cZoneTournamentClient : public cSfsZoneClientBase {
 public:
-    cZoneTournamentClient(cSfsConnection& connection, cTournamentPrepClient& room) : cSfsZoneClientBase(connection, "ZoneTournamentClient", 'F'), mRoom(room) {}
+    cZoneTournamentClient(cSfsConnection& connection, cTournamentPrepClient& room) : cSfsZoneClientBase(connection, "ZoneTournamentClient", eZoneTournamentCommands::GROUP), mRoom(room) {}
     void SendJoinTournamentPrepRoom() {                 // the room tells the rest
         mRoom.StartJoiningRoom();
         Send(eZoneTournamentCommands::JOIN_TOURNAMENT_PREP_ROOM);

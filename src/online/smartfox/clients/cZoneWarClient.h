@@ -4,7 +4,7 @@
 // Leads the player into the rooms of his guild's wars.
 class cZoneWarClient : public cSfsZoneClientBase {
 public:
-    cZoneWarClient(cSfsConnection& connection, cWarClient& room) : cSfsZoneClientBase(connection, "ZoneWarClient", 'W'), mRoom(room) {}
+    cZoneWarClient(cSfsConnection& connection, cWarClient& room) : cSfsZoneClientBase(connection, "ZoneWarClient", eZoneWarCommands::GROUP), mRoom(room) {}
     void SendJoinWar(int initiatorGuildId, int opponentGuildId) {
         mRoom.StartJoiningRoom();
         Send(eZoneWarCommands::JOIN_WAR_ROOM, cSfsObject().PutInt(eZoneWarParameters::INITIATOR_GUILD_ID, initiatorGuildId)
