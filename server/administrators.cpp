@@ -6,6 +6,7 @@
 
 namespace {
 using enum cServerErrors::eError;
+using namespace eZoneCampaignCommands;
 using namespace eZoneCampaignParameters;
 
 // ------------------------------------------------------------------ a player's way over the maps
@@ -58,9 +59,9 @@ void addKey(cAccount& account, const cSfsObject& parameters) {
 
 void offerAdministration(cGameServer& game) {
     const auto reset = [&game](cAccount& account, const cSfsObject&) { resetCampaign(game.Store, account); };
-    game.Commands["H.1"] = forAdministrators(reset);
-    game.Commands["H.2"] = forAdministrators(resetCooldowns);
-    game.Commands["H.3"] = forAdministrators(completeNode);
+    game.Commands[ADMIN_RESET_PROGRESS] = forAdministrators(reset);
+    game.Commands[ADMIN_RESET_COOLDOWNS] = forAdministrators(resetCooldowns);
+    game.Commands[ADMIN_ADD_PROGRESS] = forAdministrators(completeNode);
 
     // Of the player that is named, online or not. What he does on the maps his own game hears of, too.
     const auto change = [&game](const char* command, std::function<void(cAccount&, const cSfsObject&)> apply, bool isHeard = false) {

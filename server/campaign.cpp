@@ -12,6 +12,7 @@
 
 namespace {
 using enum cServerErrors::eError;
+using namespace eZoneCampaignCommands;
 using namespace eZoneCampaignParameters;
 constexpr int WON = 1;
 
@@ -154,11 +155,11 @@ cSfsObject endBattle(cStore& store, cBattlePace& pace, cAccount& account, const 
 }
 
 void offerCampaign(cCommands& commands, cStore& store, cBattlePace& pace) {
-    commands["H.a"] = enterMap;
-    commands["H.b"] = unlockGate;
-    commands["H.c"] = [&pace](cAccount& account, const cSfsObject& parameters) {
+    commands[ENTER_MAP] = enterMap;
+    commands[UNLOCK_GATE_NODE] = unlockGate;
+    commands[START_BATTLE_NODE] = [&pace](cAccount& account, const cSfsObject& parameters) {
         pace.Begin(account.Id);
         return startBattle(account, parameters);
     };
-    commands["H.d"] = [&](cAccount& account, const cSfsObject& parameters) { return endBattle(store, pace, account, parameters); };
+    commands[END_BATTLE_NODE] = [&](cAccount& account, const cSfsObject& parameters) { return endBattle(store, pace, account, parameters); };
 }

@@ -5,13 +5,14 @@
 #include "cMersenneTwister.h"
 #include "cStore.h"
 #include "commands.h"
+#include "craftingCommands.h"
 #include "rewards.h"
 #include <algorithm>
 
 namespace {
 using enum cServerErrors::eError;
-constexpr const char *STONE = "a", *ESSENCES = "b", *OPTIONS = "c", *CARD = "d", *COPIES = "e", *CRAFTING = "f", *XP_GAINED = "j",
-    *PREVIOUS_LEVEL = "k", *MAILBOX = "l", *SCRAPPED = "m";
+using namespace eZoneCraftingCommands;
+using namespace eZoneCraftingParameters;
 
 constexpr int MOST_OF_ONE = 1000;                       // whatever a request says, its sums stay within an int
 
@@ -32,8 +33,8 @@ struct cRecipe {
     int Stone;
     std::map<int, int> Essences;
 
-    cRecipe(const cAccount& account, const cSfsObject& parameters) : Stone(parameters.GetInt(STONE)) {
-        for (const cJson& pair : parseJson(parameters.GetText(ESSENCES))) {
+    cRecipe(const cAccount& account, const cSfsObject& parameters) : Stone(parameters.GetInt(STONE_ID)) {
+        for (const cJson& pair : parseJson(parameters.GetText(ESSENCE_DATA))) {
             const int amount = asInt(member(pair, 1));
             if (amount <= 0 || amount > MOST_OF_ONE) throw cRefused{ERROR_NOT_ENOUGH_ESSENCE};
             Essences[asInt(member(pair, 0))] += amount;
@@ -115,7 +116,7 @@ cSfsObject showOptions(cAccount& account, const cSfsObject& parameters) {
     cJson options = cJson::array();
     for (const cOption& option : cRecipe(account, parameters).Options())
         options.push_back(cJson::array({option.Card, option.Chance}));
-    return cSfsObject().PutText(OPTIONS, options.dump());
+    return cSfsObject().PutText(CRAFTING_OPTIONS_DATA, options.dump());
 }
 
 // On the highest level it stops at the end of the bar.
@@ -143,8 +144,8 @@ cSfsObject craft(cAccount& account, const cSfsObject& parameters) {
     const int level = account.Crafting.Level, xp = cGlobals::GameData->GetExperienceGrantedPerRarityCrafted(card.Rarity);
     gainExperience(account.Crafting, xp);
     account.Send(cMailboxMessageData::MESSAGE_TYPE_PURCHASE, cJson::array({0, 0, "craftcard_" + std::to_string(card.DefId), nullptr}));
-    return cSfsObject().PutInt(CARD, card.DefId).PutInt(XP_GAINED, xp).PutInt(PREVIOUS_LEVEL, level)
-        .PutText(CRAFTING, cJson(account.Crafting).dump()).PutText(MAILBOX, account.Mail().dump());
+    return cSfsObject().PutInt(CARD_ID, card.DefId).PutInt(XP_INCREMENTED, xp).PutInt(PREVOUS_CRAFTING_LEVEL, level)
+        .PutText(PLAYER_CRAFTING_DATA, cJson(account.Crafting).dump()).PutText(MAILBOX_DATA, account.Mail().dump());
 }
 
 // Copies that the player has, less those that messages on their way will take.
@@ -159,7 +160,7 @@ int copiesOwned(const cAccount& account, const cJson& record, int card) {
 }
 
 cSfsObject scrap(cStore& store, cAccount& account, const cSfsObject& parameters) {
-    const int id = parameters.GetInt(CARD), copies = parameters.GetInt(COPIES);
+    const int id = parameters.GetInt(CARD_ID), copies = parameters.GetInt(CARD_AMOUNT);
     if (!cGlobals::GameData->CheckCardDefExists(id)) throw cRefused{ERROR_CARD_NOT_FOUND};
     if (copies < 1 || copies > cGlobals::GameData->MaxScrapAmount || copies >= copiesOwned(account, store.Record(account.Id), id))    // one stays
         throw cRefused{ERROR_INVALID_AMOUNT};
@@ -178,16 +179,16 @@ cSfsObject scrap(cStore& store, cAccount& account, const cSfsObject& parameters)
         account.Crafting.Stones[essence] += hasStone;
     }
     account.Send(cMailboxMessageData::MESSAGE_TYPE_REMOVE_SCRAPPED_CARD, cJson::array({id, copies}));
-    return cSfsObject().PutText(CRAFTING, cJson(account.Crafting).dump()).PutText(MAILBOX, account.Mail().dump())
-        .PutText(SCRAPPED, rows.dump());
+    return cSfsObject().PutText(PLAYER_CRAFTING_DATA, cJson(account.Crafting).dump()).PutText(MAILBOX_DATA, account.Mail().dump())
+        .PutText(SCRAP_RESULT, rows.dump());
 }
 }
 
 void offerCrafting(cCommands& commands, cStore& store) {
-    commands["G.a"] = showOptions;
-    commands["G.b"] = craft;
-    commands["G.c"] = [&store](cAccount& account, const cSfsObject& parameters) { return scrap(store, account, parameters); };
-    commands["G.d"] = [](cAccount& account, const cSfsObject&) {
-        return cSfsObject().PutText(CRAFTING, cJson(account.Crafting).dump());
+    commands[CHECK_CRAFTING_OPTIONS] = showOptions;
+    commands[CRAFT_ITEM] = craft;
+    commands[SCRAP_CARD] = [&store](cAccount& account, const cSfsObject& parameters) { return scrap(store, account, parameters); };
+    commands[UPDATE_CRAFTING_DATA] = [](cAccount& account, const cSfsObject&) {
+        return cSfsObject().PutText(PLAYER_CRAFTING_DATA, cJson(account.Crafting).dump());
     };
 }

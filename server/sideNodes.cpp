@@ -7,6 +7,7 @@
 
 namespace {
 using enum cServerErrors::eError;
+using namespace eZoneCampaignCommands;
 using namespace eZoneCampaignParameters;
 constexpr int SEARCHES = 32;                            // a search has a bit for each of its rewards
 enum eCurrency { COINS_OF_MERCHANT = 1, GEMS_OF_MERCHANT = 2 };
@@ -129,10 +130,10 @@ cSfsObject askArena(cAccount& account, const cSfsObject& parameters) {
 }
 
 void offerSideNodes(cCommands& commands) {
-    commands["H.e"] = drinkFromWell;
-    commands["H.f"] = search;
-    commands["H.g"] = openChest;
-    commands["H.h"] = visitMerchant;
-    commands["H.i"] = buyFromMerchant;
-    commands["H.m"] = askArena;
+    commands[CLICK_WELL_NODE] = drinkFromWell;
+    commands[CLICK_SEARCH_NODE] = search;
+    commands[OPEN_CHEST] = openChest;
+    commands[CLICK_MERCHANT_NODE] = visitMerchant;
+    commands[PURCHASE_MERCHANT_ITEM] = buyFromMerchant;
+    commands[CLICK_ARENA_NODE] = askArena;
 }

@@ -62,6 +62,7 @@ cJson cSurvivalBoard::ScoresOf(int map, int node, const cJson& players) {
 
 // ------------------------------------------------------------------ what players ask
 namespace {
+using namespace eZoneCampaignCommands;
 using namespace eZoneCampaignParameters;
 
 void checkIsSurvival(const cVisit& visit) {
@@ -79,18 +80,18 @@ cJson playersIn(const cSfsObject& parameters) {         // the text is the clien
 
 void offerSurvival(cCommands& commands, cStore& store) {
     cSurvivalBoard(store).Open();
-    commands["H.j"] = [&store](cAccount& account, const cSfsObject& parameters) {
+    commands[GET_SURVIVAL_LEADERBOARD] = [&store](cAccount& account, const cSfsObject& parameters) {
         constexpr int ROWS = 100;
         const cVisit visit(account, parameters);
         checkIsSurvival(visit);
         return cSfsObject().PutText(LEADERBOARD_DATA, cSurvivalBoard(store).Best(visit.Map.DefId, visit.Node.DefId, ROWS).dump());
     };
-    commands["H.k"] = [&store](cAccount& account, const cSfsObject& parameters) {
+    commands[GET_FRIEND_SURVIVAL_SCORES] = [&store](cAccount& account, const cSfsObject& parameters) {
         const cVisit visit(account, parameters);
         checkIsSurvival(visit);
         return cSfsObject().PutText(FRIEND_SCORES, cSurvivalBoard(store).ScoresOf(visit.Map.DefId, visit.Node.DefId, playersIn(parameters)).dump());
     };
-    commands["H.l"] = [&store](cAccount&, const cSfsObject& parameters) {
+    commands[GET_FRIENDS_PROGRESS] = [&store](cAccount&, const cSfsObject& parameters) {
         const std::string ids = playersIn(parameters).dump();
         cQuery found = store.Query("SELECT id, json_extract(state, '$.progress') FROM players WHERE id IN (SELECT value FROM json_each(?))", ids);
         cJson rows = cJson::array();

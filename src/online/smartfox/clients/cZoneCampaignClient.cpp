@@ -10,24 +10,19 @@
 #include "worldMaps.h"
 
 namespace {
-enum eZoneCampaignCommands : char {
-    ENTER_MAP = 'a', UNLOCK_GATE_NODE = 'b', START_BATTLE_NODE = 'c', END_BATTLE_NODE = 'd', CLICK_WELL_NODE = 'e',
-    CLICK_SEARCH_NODE = 'f', OPEN_CHEST = 'g', CLICK_MERCHANT_NODE = 'h', PURCHASE_MERCHANT_ITEM = 'i', GET_SURVIVAL_LEADERBOARD = 'j',
-    GET_FRIEND_SURVIVAL_SCORES = 'k', GET_FRIENDS_PROGRESS = 'l', CLICK_ARENA_NODE = 'm',
-    ADMIN_RESET_PROGRESS = '1', ADMIN_RESET_COOLDOWNS = '2', ADMIN_ADD_PROGRESS = '3'
-};
+using namespace eZoneCampaignCommands;
 using namespace eZoneCampaignParameters;
 
 cSfsObject place(int mapId, int nodeId) {
-    cSfsObject parameters;
-    parameters.PutInt(MAP_DEF_ID, mapId).PutInt(NODE_DEF_ID, nodeId);
-    return parameters;
+    return cSfsObject().PutInt(MAP_DEF_ID, mapId).PutInt(NODE_DEF_ID, nodeId);
 }
 std::optional<cBattleReward> reward(const cSfsObject& parameters, const char* key) {
     if (!parameters.Has(key)) return std::nullopt;
     return cBattleReward::FromArray(parseJson(parameters.GetText(key)));
 }
 }
+
+cZoneCampaignClient::cZoneCampaignClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneCampaignClient", GROUP) {}
 
 int cZoneCampaignClient::GetLastClickedNode(int mapId) const {
     const auto click = mLastNodeClicks.find(mapId);
@@ -36,20 +31,13 @@ int cZoneCampaignClient::GetLastClickedNode(int mapId) const {
 
 // ---- requests
 
-void cZoneCampaignClient::SendEnterMap(int mapId) {
-    cSfsObject parameters;
-    parameters.PutInt(MAP_DEF_ID, mapId);
-    Send(ENTER_MAP, std::move(parameters));
-}
+void cZoneCampaignClient::SendEnterMap(int mapId) { Send(ENTER_MAP, cSfsObject().PutInt(MAP_DEF_ID, mapId)); }
 void cZoneCampaignClient::SendUnlockGateNode(int mapId, int nodeId) { Send(UNLOCK_GATE_NODE, place(mapId, nodeId)); }
 void cZoneCampaignClient::SendStartBattleNode(int mapId, int nodeId) { SendAndWait(START_BATTLE_NODE, place(mapId, nodeId)); }
 
 void cZoneCampaignClient::SendEndBattleNode(int mapId, int nodeId, smartfox::eBattleResult result, const smartfox::cBattleStats& stats) {
-    cSfsObject parameters = place(mapId, nodeId);
-    parameters.PutInt(BATTLE_RESULT, result).PutText(BATTLE_STATS, SerializeJson(stats));
-    Send(END_BATTLE_NODE, std::move(parameters));
+    Send(END_BATTLE_NODE, place(mapId, nodeId).PutInt(BATTLE_RESULT, result).PutText(BATTLE_STATS, SerializeJson(stats)));
 }
-
 void cZoneCampaignClient::SendClickWellNode(int mapId, int nodeId) { SendAndWait(CLICK_WELL_NODE, place(mapId, nodeId)); }
 void cZoneCampaignClient::SendClickSearchNode(int mapId, int nodeId) { Send(CLICK_SEARCH_NODE, place(mapId, nodeId)); }
 void cZoneCampaignClient::SendOpenChest(int mapId, int nodeId, int chest) { Send(OPEN_CHEST, place(mapId, nodeId).PutInt(CHEST_INDEX, chest)); }

@@ -7,7 +7,7 @@
 // Asks the game server about the campaign's maps, and keeps the player's progress on them.
 class cZoneCampaignClient : public cSfsZoneClientBase {
 public:
-    explicit cZoneCampaignClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneCampaignClient", 'H') {}
+    explicit cZoneCampaignClient(cSfsConnection& connection);
     using cReward = std::optional<cBattleReward>;
 
     cMapNodes MapNodes;

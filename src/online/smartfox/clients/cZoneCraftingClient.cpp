@@ -1,34 +1,25 @@
 #include "cZoneCraftingClient.h"
 #include "cPlayerDataMgr.h"
+#include "craftingCommands.h"
 #include "iOnlineScreen.h"
 
-namespace {
-enum eZoneCraftingCommands : char { CHECK_CRAFTING_OPTIONS = 'a', CRAFT_ITEM = 'b', SCRAP_CARD = 'c', UPDATE_CRAFTING_DATA = 'd' };
-namespace eZoneCraftingParameters {
-constexpr const char *STONE_ID = "a", *ESSENCE_DATA = "b", *CRAFTING_OPTIONS_DATA = "c", *CARD_ID = "d", *CARD_AMOUNT = "e",
-    *PLAYER_CRAFTING_DATA = "f", *XP_INCREMENTED = "j", *PREVOUS_CRAFTING_LEVEL = "k", *MAILBOX_DATA = "l", *SCRAP_RESULT = "m";
-}
+using namespace eZoneCraftingCommands;
 using namespace eZoneCraftingParameters;
 
-cSfsObject recipe(int stone, const std::vector<cEssenceAmount>& essences) {
+static cSfsObject recipe(int stone, const std::vector<cEssenceAmount>& essences) {
     cJson list = cJson::array();
     for (const cEssenceAmount& essence : essences) list.push_back(cJson::array({essence.DefId, essence.Amount}));
-    cSfsObject parameters;
-    parameters.PutInt(STONE_ID, stone).PutText(ESSENCE_DATA, list.dump());
-    return parameters;
+    return cSfsObject().PutInt(STONE_ID, stone).PutText(ESSENCE_DATA, list.dump());
 }
-}
+
+cZoneCraftingClient::cZoneCraftingClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneCraftingClient", GROUP) {}
 
 void cZoneCraftingClient::SendCheckCraftingOptions(int stone, const std::vector<cEssenceAmount>& essences) {
     Send(CHECK_CRAFTING_OPTIONS, recipe(stone, essences));
 }
 void cZoneCraftingClient::SendCraftItem(int stone, const std::vector<cEssenceAmount>& essences) { Send(CRAFT_ITEM, recipe(stone, essences)); }
 
-void cZoneCraftingClient::SendScrapCard(int card, int amount) {
-    cSfsObject parameters;
-    parameters.PutInt(CARD_ID, card).PutInt(CARD_AMOUNT, amount);
-    SendAndWait(SCRAP_CARD, std::move(parameters));
-}
+void cZoneCraftingClient::SendScrapCard(int card, int amount) { SendAndWait(SCRAP_CARD, cSfsObject().PutInt(CARD_ID, card).PutInt(CARD_AMOUNT, amount)); }
 void cZoneCraftingClient::SendUpdateCraftingData() { SendAndWait(UPDATE_CRAFTING_DATA); }
 
 void cZoneCraftingClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {

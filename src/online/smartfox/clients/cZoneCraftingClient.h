@@ -4,7 +4,7 @@
 
 class cZoneCraftingClient : public cSfsZoneClientBase {
 public:
-    explicit cZoneCraftingClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneCraftingClient", 'G') {}
+    explicit cZoneCraftingClient(cSfsConnection& connection);
     cCraftingInventory CraftingInventory;               // every reply that carries a newer one replaces it
 
     void SendCheckCraftingOptions(int stone, const std::vector<cEssenceAmount>& essences);
