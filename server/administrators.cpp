@@ -6,7 +6,6 @@
 
 namespace {
 using enum cServerErrors::eError;
-using namespace eZoneCampaignCommands;
 using namespace eZoneCampaignParameters;
 
 // ------------------------------------------------------------------ a player's way over the maps

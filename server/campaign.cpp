@@ -12,7 +12,6 @@
 
 namespace {
 using enum cServerErrors::eError;
-using namespace eZoneCampaignCommands;
 using namespace eZoneCampaignParameters;
 constexpr int WON = 1;
 

@@ -11,7 +11,6 @@
 
 namespace {
 using enum cServerErrors::eError;
-using namespace eZoneCraftingCommands;
 using namespace eZoneCraftingParameters;
 
 constexpr int MOST_OF_ONE = 1000;                       // whatever a request says, its sums stay within an int

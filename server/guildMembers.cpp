@@ -7,7 +7,6 @@
 
 using enum cServerErrors::eError;
 using enum eGuildEvent;
-using namespace eGuildRoomCommands;
 using namespace eGuildRoomParameters;
 
 void cGuilds::OfferInside(cCommandName name, ePlayerGuildStatus lowest, cInside command) {

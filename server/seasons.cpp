@@ -5,7 +5,6 @@
 
 using enum cServerErrors::eError;
 using enum eGuildEvent;
-using namespace eZoneGuildCommands;
 using namespace eZoneGuildParameters;
 
 void cWars::OfferSeasons() {

@@ -7,7 +7,6 @@
 
 namespace {
 using enum cServerErrors::eError;
-using namespace eZoneCampaignCommands;
 using namespace eZoneCampaignParameters;
 constexpr int SEARCHES = 32;                            // a search has a bit for each of its rewards
 enum eCurrency { COINS_OF_MERCHANT = 1, GEMS_OF_MERCHANT = 2 };

@@ -62,7 +62,6 @@ cJson cSurvivalBoard::ScoresOf(int map, int node, const cJson& players) {
 
 // ------------------------------------------------------------------ what players ask
 namespace {
-using namespace eZoneCampaignCommands;
 using namespace eZoneCampaignParameters;
 
 void checkIsSurvival(const cVisit& visit) {

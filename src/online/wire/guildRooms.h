@@ -20,7 +20,7 @@ namespace eZoneGuildCommands { enum eCommand : char {
     GET_CURRENT_SEASON_INFO = 't', GET_GUILD_SEASON_STATS = 'u', GET_GUILD_TIER_LEADERBOARD = 'v', NOTIFY_GUILD_JOINED = 'A', NOTIFY_GUILD_LEFT = 'B',
     NOTIFY_WAR_OVER = 'C', NOTIFY_END_OF_SEASON = 'D', ADMIN_END_SEASON = '1', ADMIN_NEXT_DAY_IN_SEASON = '2', ADMIN_UPDATE_LEADERBOARD = '3'
 }; }
-namespace eZoneGuildParameters {
+namespace eZoneGuildParameters { using namespace eZoneGuildCommands;
 inline constexpr const char *GUILD_LIST_DATA = "a", *GUILD_ID = "b", *GUILD_NAME = "c", *GUILD_STATS = "d", *SEARCH_TERM = "e", *RECRUIT_MODE_ENABLED = "f",
     *PLAYER_LIST_DATA = "g", *LEADERBOARD_TYPE = "h", *LEADERBOARD_DATA = "i", *USE_GEMS = "j", *CURRENCY_DATA = "k", *PLAYER_ID = "l", *SEASON_INFO = "q",
     *GUILD_SEASON_STATS = "r", *GUILD_TIER = "s";
@@ -32,7 +32,7 @@ namespace eGuildRoomCommands { enum eCommand : char {
     SET_RECRUIT_MODE = 'l', POST_TO_MESSAGE_BOARD = 'm', GET_MEMBER_DETAILS = 'n', GET_GUILD_REPORT = 'o', GET_FEATURED_GUILDS = 'q',
     GET_FEATURED_PLAYERS = 'r', GET_RECENT_WAR_PARTICIPANTS = 's', GET_DEFEND_BONUS_DATA = 't', GET_WAR_STATUS_DATA = 'u'
 }; }
-namespace eGuildRoomParameters {
+namespace eGuildRoomParameters { using namespace eGuildRoomCommands;
 inline constexpr const char *PLAYER_ID = "a", *GUILD_ID = "b", *PLAYER_GUILD_STATUS = "c", *GUILD_MESSAGE = "d", *MESSAGE_ID = "e", *MESSAGE_ACCEPTED = "f",
     *MAILBOX_CONTENTS = "g", *RECRUIT_MODE_ENABLED = "h", *MESSAGE_TEXT = "i", *MEMBER_DETAILS_DATA = "j", *GUILD_REPORT_DATA = "k",
     *FEATURED_GUILD_DATA = "m", *FEATURED_PLAYER_DATA = "n", *RECRUIT_PARAMS_DATA = "o", *PLAYER_DATA = "p", *INITIATOR_WAR_PARTICIPANTS = "q",

@@ -6,7 +6,7 @@ namespace eZoneCampaignCommands { enum eCommand : char {
     OPEN_CHEST = 'g', CLICK_MERCHANT_NODE = 'h', PURCHASE_MERCHANT_ITEM = 'i', GET_SURVIVAL_LEADERBOARD = 'j', GET_FRIEND_SURVIVAL_SCORES = 'k',
     GET_FRIENDS_PROGRESS = 'l', CLICK_ARENA_NODE = 'm', ADMIN_RESET_PROGRESS = '1', ADMIN_RESET_COOLDOWNS = '2', ADMIN_ADD_PROGRESS = '3'
 }; }
-namespace eZoneCampaignParameters {
+namespace eZoneCampaignParameters { using namespace eZoneCampaignCommands;
 inline constexpr const char *MAP_DEF_ID = "a", *NODE_DEF_ID = "b", *PROGRESS_DATA = "c", *MAP_ITEMS_MASK = "d", *BATTLE_RESULT = "e", *MOB_DEF_ID = "f",
     *CURRENCY_DATA = "g", *GOLD_REWARD_PER_WIN = "h", *FIRST_TIME_REWARD = "i", *MAILBOX_DATA = "j", *REWARD_DATA = "k", *CRAFTING_DATA = "l",
     *MAP_NODE_DATA = "m", *ALL_MAP_NODE_DATA = "n", *BATTLE_ID = "r", *BATTLE_STATS = "s", *BONUS_REWARD = "t", *JUST_COMPLETED = "y",

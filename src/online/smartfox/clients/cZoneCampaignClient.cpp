@@ -7,10 +7,8 @@
 #include "iOnlineScreen.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/records.h"
-#include "worldMaps.h"
 
 namespace {
-using namespace eZoneCampaignCommands;
 using namespace eZoneCampaignParameters;
 
 cSfsObject place(int mapId, int nodeId) {
@@ -21,8 +19,6 @@ std::optional<cBattleReward> reward(const cSfsObject& parameters, const char* ke
     return cBattleReward::FromArray(parseJson(parameters.GetText(key)));
 }
 }
-
-cZoneCampaignClient::cZoneCampaignClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneCampaignClient", GROUP) {}
 
 int cZoneCampaignClient::GetLastClickedNode(int mapId) const {
     const auto click = mLastNodeClicks.find(mapId);

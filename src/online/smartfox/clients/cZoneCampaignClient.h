@@ -3,11 +3,12 @@
 #include "smartfox/battleStats.h"
 #include "smartfox/cServerPlayerInfo.h"
 #include "smartfox/worldmap/cMapNodes.h"
+#include "worldMaps.h"
 
 // Asks the game server about the campaign's maps, and keeps the player's progress on them.
 class cZoneCampaignClient : public cSfsZoneClientBase {
 public:
-    explicit cZoneCampaignClient(cSfsConnection& connection);
+    explicit cZoneCampaignClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneCampaignClient", eZoneCampaignCommands::GROUP) {}
     using cReward = std::optional<cBattleReward>;
 
     cMapNodes MapNodes;

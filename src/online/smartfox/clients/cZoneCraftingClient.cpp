@@ -1,9 +1,7 @@
 #include "cZoneCraftingClient.h"
 #include "cPlayerDataMgr.h"
-#include "craftingCommands.h"
 #include "iOnlineScreen.h"
 
-using namespace eZoneCraftingCommands;
 using namespace eZoneCraftingParameters;
 
 static cSfsObject recipe(int stone, const std::vector<cEssenceAmount>& essences) {
@@ -11,8 +9,6 @@ static cSfsObject recipe(int stone, const std::vector<cEssenceAmount>& essences)
     for (const cEssenceAmount& essence : essences) list.push_back(cJson::array({essence.DefId, essence.Amount}));
     return cSfsObject().PutInt(STONE_ID, stone).PutText(ESSENCE_DATA, list.dump());
 }
-
-cZoneCraftingClient::cZoneCraftingClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneCraftingClient", GROUP) {}
 
 void cZoneCraftingClient::SendCheckCraftingOptions(int stone, const std::vector<cEssenceAmount>& essences) {
     Send(CHECK_CRAFTING_OPTIONS, recipe(stone, essences));

@@ -1,10 +1,11 @@
 #pragma once
 #include "cSfsZoneClientBase.h"
+#include "craftingCommands.h"
 #include "smartfox/crafting/craftingRecords.h"
 
 class cZoneCraftingClient : public cSfsZoneClientBase {
 public:
-    explicit cZoneCraftingClient(cSfsConnection& connection);
+    explicit cZoneCraftingClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneCraftingClient", eZoneCraftingCommands::GROUP) {}
     cCraftingInventory CraftingInventory;               // every reply that carries a newer one replaces it
 
     void SendCheckCraftingOptions(int stone, const std::vector<cEssenceAmount>& essences);
