@@ -4,6 +4,7 @@
 #include "cDefDataMgr.h"
 #include "characters.h"
 #include "clock.h"
+#include "playerCommands.h"
 #include "playerNames.h"
 #include "randomText.h"
 #include <boost/asio/post.hpp>
@@ -14,6 +15,7 @@ using boost::system::error_code;
 using enum cSfsMessage::eKind;
 using enum cSfsMessage::eError;
 using namespace eSfsKey;
+using namespace eZoneParameters;
 
 namespace {
 constexpr const char* OUR_ZONE = "QuorvansZone";
@@ -133,8 +135,8 @@ void cGameSession::Login(const cSfsObject& login) {
     const cSfsObject& parameters = login.GetObject(DATA);
     if (mToken.empty() || mPlayer >= 0) return HangUp();
     if (zone != OUR_ZONE) return Refuse(LOGIN, UNKNOWN_ZONE, {zone});
-    if (parameters.GetInt("e") != cConstants::SERVER_PROTOCOL_VERSION) return Refuse(LOGIN, WRONG_CLIENT_VERSION);
-    if (parameters.GetInt("r") != cGlobals::GameData->DataVersion) return Refuse(LOGIN, WRONG_DATA_VERSION);
+    if (parameters.GetInt(eZoneParameters::VERSION) != cConstants::SERVER_PROTOCOL_VERSION) return Refuse(LOGIN, WRONG_CLIENT_VERSION);
+    if (parameters.GetInt(DATA_VERSION) != cGlobals::GameData->DataVersion) return Refuse(LOGIN, WRONG_DATA_VERSION);
     const int player = asInt(cJson(name));
     const std::optional<std::string> token = mServer.Store.TokenOf(player);
     if (!token || !isSame(login.GetText(PASSWORD), sfsLoginDigest(mToken, *token))) return Refuse(LOGIN, WRONG_PASSWORD, {name});
@@ -145,7 +147,7 @@ void cGameSession::Login(const cSfsObject& login) {
     mPlayer = player;
     mLoginTime = unixTime();
     WaitForSilence();
-    if (parameters.Has("c")) attempt([&] { mServer.Store.Change(player, [&](cAccount& account) { account.Portrait = parameters.GetInt("c"); }); });
+    if (parameters.Has(PROFILE_PIC_ID)) attempt([&] { mServer.Store.Change(player, [&](cAccount& account) { account.Portrait = parameters.GetInt(PROFILE_PIC_ID); }); });
     Welcome(mServer.Store.Load(player));
     for (const auto& hear : mServer.OnLogin) attempt([&] { hear(player); });
 }
@@ -153,10 +155,10 @@ void cGameSession::Login(const cSfsObject& login) {
 void cGameSession::Welcome(const cAccount& account) {
     User = {.Id = ++mServer.mLastUser, .Name = std::to_string(account.Id), .Privilege = privilege(account.Flags), .Variables = {}};
     cSfsObject reply;
-    reply.PutInt("a", NONE_YET).PutInt("b", mServer.Settings().IdleSeconds).PutText("f", "[]").PutInt("g", account.LifetimeHonour).PutInt("h", account.WarsWon).PutInt("i", account.Honour)
-        .PutText("j", cJson(account.Crafting).dump()).PutInt("l", NONE_YET)
-        .PutInt("s", account.OnlineSeconds);
-    for (const char* rating : {"m", "n", "o", "p"}) reply.PutInt(rating, FIRST_RATING);
+    reply.PutInt(GUILD_ID, NONE_YET).PutInt(MAX_IDLE_TIME, mServer.Settings().IdleSeconds).PutText(FRIEND_LIST, "[]").PutInt(LIFETIME_HONOR, account.LifetimeHonour)
+        .PutInt(LIFETIME_WAR_WINS, account.WarsWon).PutInt(CURRENT_HONOR, account.Honour).PutText(PLAYER_CRAFTING_DATA, cJson(account.Crafting).dump())
+        .PutInt(CURRENT_TOURNAMENT_ID, NONE_YET).PutInt(ACCUMULATED_ONLINE_TIME, account.OnlineSeconds);
+    for (const char* rating : {TOURNAMENT_RATING_OVERALL, TOURNAMENT_RATING_CONSTRUCTED, TOURNAMENT_RATING_SEALED, TOURNAMENT_RATING_DRAFT}) reply.PutInt(rating, FIRST_RATING);
     for (const auto& add : mServer.OnWelcome) add(account, reply);
     constexpr int RESUMING_IS_NOT_OFFERED = 0;
     Send({LOGIN, cSfsObject().PutInt(ID, User.Id).PutText(USER_NAME, User.Name).PutText(ZONE, OUR_ZONE).PutShort(PRIVILEGE, std::int16_t(User.Privilege))

@@ -4,6 +4,7 @@
 #include "cVisit.h"
 #include "clock.h"
 #include "decks.h"
+#include "playerCommands.h"
 #include "realtimeBattle.h"
 #include "rewards.h"
 #include "summaries.h"
@@ -63,7 +64,7 @@ cLadders::cLadders(cGameServer& game, cArenaQuests& quests, cLiveBattles& battle
         Join(request);
         return std::nullopt;
     };
-    game.Commands["C.1"] = forAdministrators([this](cAccount& account, const cSfsObject&) {         // as if he had never fought here
+    game.Commands[eZonePlayerCommands::ADMIN_RESET_BATTLE_STATS] = forAdministrators([this](cAccount& account, const cSfsObject&) {         // as if he had never fought here
         mStore.Query("UPDATE ladder_standings SET rating = ?, games = 0, wins = 0 WHERE player = ?", FIRST_RATING, account.Id).Next();
     });
     Offer("l.a", [this](const cRequest& request) { return ShowStanding(request); });
@@ -72,7 +73,7 @@ cLadders::cLadders(cGameServer& game, cArenaQuests& quests, cLiveBattles& battle
     Offer("l.b", [this](const cRequest& request) { return EndBattle(request); });
     Offer("l.y", [this](const cRequest& request) { return Search(request, true); });
     Offer("l.z", [this](const cRequest& request) { return Search(request, false); });
-    game.OnWelcome.push_back([](const cAccount&, cSfsObject& reply) { reply.PutInt("k", thisWeek()); });
+    game.OnWelcome.push_back([](const cAccount&, cSfsObject& reply) { reply.PutInt(eZoneParameters::WEEKLY_LADDER_ID, thisWeek()); });
     TurnWeek();
 }
 
@@ -132,7 +133,7 @@ void cLadders::TurnWeek() {
             mStore.Query("UPDATE ladder_standings SET rating = ?, games = 0, wins = 0 WHERE ladder = ?", FIRST_RATING, ladder).Next();
             mStore.Query("UPDATE ladder_battles SET open = 0 WHERE ladder = ?", ladder).Next();
             mStore.Query("INSERT OR REPLACE INTO ladder_weeks (ladder, week) VALUES (?, ?)", ladder, week).Next();
-            for (const int player : mGame.Online()) mGame.Push(player, "C.A", cSfsObject().PutInt("r", week));
+            for (const int player : mGame.Online()) mGame.Push(player, eZonePlayerCommands::NOTIFY_WEEKLY_LADDER_ROLLOVER, cSfsObject().PutInt(eZonePlayerParameters::NEW_WEEKLY_LADDER_ID, week));
         }
     });
     constexpr double LONGEST_WAIT = 60;                 // somebody may set the clock meanwhile

@@ -4,6 +4,7 @@
 #include "cDefDataMgr.h"
 #include "cExpansionDef.h"
 #include "commands.h"
+#include "playerCommands.h"
 #include "prices.h"
 #include "rewards.h"
 #include "shop.h"
@@ -11,8 +12,7 @@
 
 namespace {
 using enum cServerErrors::eError;
-constexpr const char *EXPIRY = "m", *MAILBOX = "o", *EXTRA_DATA = "p", *HONOUR = "q", *MISSING_CARDS = "w", *COST = "x", *DECK = "y",
-    *SIDEBOARD = "z", *PRICES = "A", *CARDS = "B";
+using namespace eZonePlayerParameters;
 constexpr int MOST_COPIES = cConstants::MAX_CARDS_IN_DECK + cConstants::MAX_CARDS_IN_SIDEBOARD;
 
 // Also of what nobody can buy: the client asks for the price of each card that it lists.
@@ -21,7 +21,7 @@ cSfsObject showPrices(cAccount&, const cSfsObject&) {
     for (const auto& [id, card] : cGlobals::GameData->CardDefs())
         if (const cExpansionDef* set = cGlobals::GameData->GetExpansionDefFromCardDef(id); set && set->ShowInDeckManagerUnowned)
             prices.push_back(cJson::array({id, gemPriceOf(*card)}));
-    return cSfsObject().PutInt(EXPIRY, int(pricesEnd())).PutText(PRICES, prices.dump());
+    return cSfsObject().PutInt(CARD_EXPIRY_TIME, int(pricesEnd())).PutText(DECK_MANAGER_CARD_PRICES, prices.dump());
 }
 
 // ------------------------------------------------------------------ buying
@@ -63,26 +63,26 @@ cSfsObject sell(cAccount& account, const cOrder& order, int expected, const char
     if (account.Gems < order.Price) throw cRefused{ERROR_PURCHASE_NOT_ENOUGH_GEMS};
     account.Gems -= order.Price;
     sendGoods(account, purchase, cJson::array({order.List()}));
-    return cSfsObject().PutText(MAILBOX, account.Mail().dump()).PutText(EXTRA_DATA, details.dump()).PutInt(HONOUR, account.Honour);
+    return cSfsObject().PutText(PLAYER_PHP_MAILBOX, account.Mail().dump()).PutText(PURCHASE_EXTRA_DATA, details.dump()).PutInt(CURRENT_HONOR, account.Honour);
 }
 
 cSfsObject sellToEditor(cAccount& account, const cSfsObject& parameters) {
-    const cOrder order(parameters.GetText(CARDS), editorPriceOf);
-    return sell(account, order, parameters.GetInt(COST), "deckbuilderbuycards", cJson::array());
+    const cOrder order(parameters.GetText(DECK_MANAGER_CARD_LIST), editorPriceOf);
+    return sell(account, order, parameters.GetInt(COST_GEMS), "deckbuilderbuycards", cJson::array());
 }
 cSfsObject showCost(cAccount&, const cSfsObject& parameters) {
-    return cSfsObject().PutInt(COST, cOrder(parameters.GetText(MISSING_CARDS), copyPriceOf).Price);
+    return cSfsObject().PutInt(COST_GEMS, cOrder(parameters.GetText(MISSING_CARDS), copyPriceOf).Price);
 }
 cSfsObject sellMissing(cAccount& account, const cSfsObject& parameters) {
     const cOrder order(parameters.GetText(MISSING_CARDS), copyPriceOf);
-    return sell(account, order, parameters.GetInt(COST), "missingcards",
-                {order.List(), parseJson(parameters.GetText(DECK)), parseJson(parameters.GetText(SIDEBOARD))});
+    return sell(account, order, parameters.GetInt(COST_GEMS), "missingcards",
+                {order.List(), parseJson(parameters.GetText(DECK_CARDS)), parseJson(parameters.GetText(SIDEBOARD_CARDS))});
 }
 }
 
 void offerDecks(cCommands& commands) {
-    commands["C.d"] = showPrices;
-    commands["C.f"] = sellToEditor;
-    commands["C.r"] = showCost;
-    commands["C.s"] = sellMissing;
+    commands[GET_DECK_MANAGER_CARD_PRICES] = showPrices;
+    commands[PURCHASE_DECK_EDITOR_CARDS] = sellToEditor;
+    commands[GET_MISSING_CARDS_COST] = showCost;
+    commands[PURCHASE_MISSING_CARDS] = sellMissing;
 }

@@ -1,4 +1,5 @@
 #include "friends.h"
+#include "playerCommands.h"
 #include "summaries.h"
 
 using enum cServerErrors::eError;
@@ -11,7 +12,7 @@ cFriends::cFriends(cGameServer& game, cNotices& notices) : mGame(game), mNotices
     mGame.Store.Run("CREATE TABLE IF NOT EXISTS friends (player INTEGER NOT NULL, friend INTEGER NOT NULL, PRIMARY KEY (player, friend)) WITHOUT ROWID");
     game.Commands["D.a"] = [this](const cRequest& request) { return Ask(request); };
     game.Commands["D.b"] = [this](const cRequest& request) { return End(request); };
-    game.Commands["C.v"] = [this](const cRequest& request) {        // the web services have changed his name
+    game.Commands[eZonePlayerCommands::PLAYER_NAME_CHANGED] = [this](const cRequest& request) {        // the web services have changed his name
         TellWhoHeIs(request.Account.Id);
         return std::optional(cSfsObject());
     };
@@ -25,7 +26,7 @@ cFriends::cFriends(cGameServer& game, cNotices& notices) : mGame(game), mNotices
     game.OnWelcome.push_back([this](const cAccount& account, cSfsObject& reply) {
         cJson friends = cJson::array();
         for (const int other : Of(account.Id)) friends.push_back({summaryOf(mGame.Store, other), mPresent.contains(other)});
-        reply.PutText("f", friends.dump());
+        reply.PutText(eZoneParameters::FRIEND_LIST, friends.dump());
     });
     game.OnLogin.push_back([this](int player) { Came(player); });
     game.OnGone.push_back([this](int player) { Gone(player); });

@@ -4,6 +4,7 @@
 #include "cDeploymentConfig.h"
 #include "characters.h"
 #include "clock.h"
+#include "playerCommands.h"
 #include "summaries.h"
 
 using enum cServerErrors::eError;
@@ -18,7 +19,7 @@ cGuilds::cGuilds(cGameServer& game, cNotices& notices) : mGame(game), mStore(gam
     notices.OnAnswer[MESSAGE_GUILD_INVITATION] = [this](int player, const cNotices::cParameters& parameters, bool accepted) {
         return AnswerInvitation(player, asInt(parameters.at(0).Value), accepted);
     };
-    game.OnWelcome.push_back([this](const cAccount& account, cSfsObject& reply) { reply.PutInt("a", mBook.GuildOf(account.Id)); });
+    game.OnWelcome.push_back([this](const cAccount& account, cSfsObject& reply) { reply.PutInt(eZoneParameters::GUILD_ID, mBook.GuildOf(account.Id)); });
     game.PlayerIcon = [this](int player) {
         const auto crown = mCrowns.find(player);
         return crown == mCrowns.end() ? cGameServer::PLAYER_ICON : crown->second;
@@ -52,7 +53,7 @@ void cGuilds::OfferToAll() {
     Offer(SET_GUILD_RECRUIT_LIST_STATUS, [this](const cRequest& request) { return Seek(request); });
     Offer(GET_PLAYER_RECRUIT_LIST, [this](const cRequest& request) { return ShowSeekers(request); });
     Offer(SEARCH_GUILD, [this](const cRequest& request) { return Search(request); });
-    Offer("C.e", [this](const cRequest& request) { return ShowOwnSearch(request); });
+    Offer(eZonePlayerCommands::GET_SELF_STATS, [this](const cRequest& request) { return ShowOwnSearch(request); });
     mGame.Commands[JOIN_GUILD_ROOM] = [this](const cRequest& request) -> std::optional<cSfsObject> {
         EndRecruiting();
         EnterRoom(request.Account.Id);
@@ -291,7 +292,7 @@ cSfsObject cGuilds::ShowSeekers(const cRequest&) const {
 cSfsObject cGuilds::ShowOwnSearch(const cRequest& request) const {
     const cJson guilds = mBook.Summaries(mStore.Numbers("SELECT guild FROM guild_applications WHERE player = ? ORDER BY id", request.Account.Id));
     const bool isSeeking = mStore.Number("SELECT 1 FROM guild_seekers WHERE player = ?", request.Account.Id);
-    return cSfsObject().PutText("a", cJson::array({isSeeking, guilds}).dump());
+    return cSfsObject().PutText(eZonePlayerParameters::SELF_STATS, cJson::array({isSeeking, guilds}).dump());
 }
 
 // ------------------------------------------------------------------ invitations

@@ -3,18 +3,19 @@
 #include "cPackDef.h"
 #include "clock.h"
 #include "commands.h"
+#include "playerCommands.h"
 #include "rewards.h"
 #include <algorithm>
 
 namespace {
 using enum cServerErrors::eError;
-constexpr const char *MAILBOX = "o", *LESSON = "E", *DONE = "F";
+using namespace eZonePlayerParameters;
 
-cSfsObject showDone(cAccount& account, const cSfsObject&) { return cSfsObject().PutText(DONE, cJson(account.LessonsDone).dump()); }
+cSfsObject showDone(cAccount& account, const cSfsObject&) { return cSfsObject().PutText(ADVANCED_TUTORIALS_COMPLETED, cJson(account.LessonsDone).dump()); }
 
 cSfsObject note(cAccount& account, const cSfsObject& parameters) {
     constexpr int PRIZE = 3;
-    const int lesson = parameters.GetInt(LESSON);
+    const int lesson = parameters.GetInt(ADVANCED_TUTORIAL_DEF_ID);
     std::vector<int>& done = account.LessonsDone;
     const auto isDone = [&done](int id) { return std::ranges::count(done, id) > 0; };
     if (!cGlobals::GameData->AdvancedTutorialDefs().contains(lesson)) throw cRefused{ERROR_TUTORIAL_INVALID_DEF_ID};
@@ -23,12 +24,12 @@ cSfsObject note(cAccount& account, const cSfsObject& parameters) {
     if (std::ranges::all_of(cGlobals::GameData->AdvancedTutorialsDisplayOrder, isDone))
         account.Send(cMailboxMessageData::MESSAGE_TYPE_ADVANCED_TUTORIAL_REWARD,
                      {unixTime(), 0, "", {{"packDefId", PRIZE}, {"cards", openPack(cGlobals::GameData->GetPackDef(PRIZE))}}});
-    return cSfsObject().PutText(MAILBOX, account.Mail().dump());
+    return cSfsObject().PutText(PLAYER_PHP_MAILBOX, account.Mail().dump());
 }
 }
 
 void offerLessons(cCommands& commands) {
-    commands["C.t"] = showDone;
-    commands["C.u"] = note;
-    commands["C.3"] = forAdministrators([](cAccount& account, const cSfsObject&) { account.LessonsDone.clear(); });
+    commands[GET_ADVANCED_TUTORIALS_COMPLETED] = showDone;
+    commands[ADVANCED_TUTORIAL_COMPLETE] = note;
+    commands[ADMIN_RESET_ADVANCED_TUTORIALS] = forAdministrators([](cAccount& account, const cSfsObject&) { account.LessonsDone.clear(); });
 }

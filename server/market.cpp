@@ -8,6 +8,7 @@
 #include "cStore.h"
 #include "clock.h"
 #include "commands.h"
+#include "playerCommands.h"
 #include "prices.h"
 #include "rewards.h"
 #include "shop.h"
@@ -15,7 +16,7 @@
 
 namespace {
 using enum cServerErrors::eError;
-constexpr const char *EXPIRY = "m", *ITEM = "n", *MAILBOX = "o", *EXTRA_DATA = "p", *HONOUR = "q", *SINGLES = "s", *MARKET = "t", *SET = "u";
+using namespace eZonePlayerParameters;
 
 int coinPriceOf(const cCardDef& card) { return gemPriceOf(card) * cGlobals::DeploymentConfig->StoreSinglesGemToGoldMultiplier; }
 
@@ -67,7 +68,7 @@ cSfsObject showSingles(const cSingles& singles) {
         const cCardDef& card = cGlobals::GameData->GetCardDef(id);
         rows.push_back(cJson::array({id, coinPriceOf(card), gemPriceOf(card)}));
     }
-    return cSfsObject().PutInt(EXPIRY, int(singles.End())).PutText(SINGLES, rows.dump());
+    return cSfsObject().PutInt(CARD_EXPIRY_TIME, int(singles.End())).PutText(COIN_SHOP_CARDS, rows.dump());
 }
 
 // ------------------------------------------------------------------ the market
@@ -79,13 +80,13 @@ cCards marketOf(int set) {
 }
 
 cSfsObject showMarket(cAccount&, const cSfsObject& parameters) {
-    const int set = parameters.GetInt(SET);
+    const int set = parameters.GetInt(EXPANSION_ID);
     cJson rows = cJson::array();
     for (const int id : marketOf(set)) {
         const cCardDef& card = cGlobals::GameData->GetCardDef(id);
         rows.push_back(cJson::array({id, set == CORE_SET ? coinPriceOf(card) : gemPriceOf(card)}));
     }
-    return cSfsObject().PutInt(EXPIRY, int(pricesEnd())).PutInt(SET, set).PutText(MARKET, rows.dump());
+    return cSfsObject().PutInt(CARD_EXPIRY_TIME, int(pricesEnd())).PutInt(EXPANSION_ID, set).PutText(GEM_SHOP_CARDS, rows.dump());
 }
 
 // ------------------------------------------------------------------ buying
@@ -120,7 +121,7 @@ void buyForHonour(cAccount& account, const cCardDef& card) {
 }
 
 cSfsObject buyCard(const cSingles& singles, cAccount& account, const cSfsObject& parameters) {
-    const std::string identifier = parameters.GetText(ITEM);
+    const std::string identifier = parameters.GetText(ITEM_IDENTIFIER);
     const std::vector<std::string> parts = split(identifier, '_');
     const int id = parts.size() > 1 ? parseInt(parts[1]) : -1, price = parts.size() > 2 ? parseInt(parts[2]) : -1;
     const auto isOf = [&](std::initializer_list<std::string_view> types) { return std::ranges::count(types, parts[0]) > 0; };
@@ -131,15 +132,15 @@ cSfsObject buyCard(const cSingles& singles, cAccount& account, const cSfsObject&
     if (isForHonour) buyForHonour(account, card);
     else buySingle(singles, account, parts[0], card, price);
     sendGoods(account, identifier);
-    return cSfsObject().PutText(MAILBOX, account.Mail().dump()).PutText(EXTRA_DATA, "[]").PutInt(HONOUR, account.Honour);
+    return cSfsObject().PutText(PLAYER_PHP_MAILBOX, account.Mail().dump()).PutText(PURCHASE_EXTRA_DATA, "[]").PutInt(CURRENT_HONOR, account.Honour);
 }
 }
 
 void offerMarket(cCommands& commands, cStore& store) {
     const auto singles = std::make_shared<cSingles>(store);
-    commands["C.b"] = [singles](cAccount&, const cSfsObject&) { return showSingles(*singles); };
-    commands["C.c"] = showMarket;
-    commands["C.q"] = [singles](cAccount& account, const cSfsObject& parameters) { return buyCard(*singles, account, parameters); };
-    commands["C.4"] = forAdministrators([singles](cAccount&, const cSfsObject&) { singles->Refresh(); });
-    commands["C.5"] = forAdministrators([](cAccount& account, const cSfsObject&) { account.OnlineSeconds = 0; });
+    commands[GET_CARDS_COIN_SINGLE_SHOP] = [singles](cAccount&, const cSfsObject&) { return showSingles(*singles); };
+    commands[GET_CARDS_GEM_SHOP] = showMarket;
+    commands[PURCHASE_ITEM] = [singles](cAccount& account, const cSfsObject& parameters) { return buyCard(*singles, account, parameters); };
+    commands[ADMIN_REFRESH_SINGLES_STORE] = forAdministrators([singles](cAccount&, const cSfsObject&) { singles->Refresh(); });
+    commands[ADMIN_RESET_ACCUMULATED_TIMES] = forAdministrators([](cAccount& account, const cSfsObject&) { account.OnlineSeconds = 0; });
 }

@@ -1,7 +1,8 @@
 #include "notices.h"
+#include "playerCommands.h"
 #include "summaries.h"
 
-static constexpr const char *MESSAGE = "b", *IS_ACCEPTED = "c", *CONTENTS = "d";
+using namespace eZonePlayerParameters;
 
 std::string cNotices::Saved(const cParameters& parameters) {
     cJson list = cJson::array();
@@ -19,9 +20,9 @@ cNotices::cNotices(cGameServer& game) : mStore(game.Store) {
         CREATE TABLE IF NOT EXISTS letters (
             id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, type INTEGER NOT NULL, parameters TEXT NOT NULL);
         CREATE INDEX IF NOT EXISTS letters_of ON letters (player);)");
-    game.Commands["C.m"] = [this](const cRequest& request) { return Show(request.Account.Id); };
-    game.Commands["C.n"] = [this](const cRequest& request) { return Process(request); };
-    game.Commands["C.2"] = forAdministrators([this](cAccount& account, const cSfsObject&) { mStore.Query("DELETE FROM letters WHERE player = ?", account.Id).Next(); });
+    game.Commands[GET_PLAYER_MAILBOX] = [this](const cRequest& request) { return Show(request.Account.Id); };
+    game.Commands[PROCESS_MAILBOX_MESSAGE] = [this](const cRequest& request) { return Process(request); };
+    game.Commands[ADMIN_DELETE_MAIL] = forAdministrators([this](cAccount& account, const cSfsObject&) { mStore.Query("DELETE FROM letters WHERE player = ?", account.Id).Next(); });
 }
 
 void cNotices::Send(int player, ePlayerMail type, const cParameters& parameters) {
@@ -50,18 +51,18 @@ std::optional<cSfsObject> cNotices::Show(int player) const {
     cJson letters = cJson::array();
     cQuery found = mStore.Query("SELECT id, type, parameters FROM letters WHERE player = ? ORDER BY id", player);
     while (found.Next()) letters.push_back({found.Int(0), found.Int(1), Describe(found.Text(2))});
-    return cSfsObject().PutText(CONTENTS, letters.dump());
+    return cSfsObject().PutText(MAILBOX_CONTENTS, letters.dump());
 }
 
 std::optional<cSfsObject> cNotices::Process(const cRequest& request) {
-    const int player = request.Account.Id, letter = request.Parameters.GetInt(MESSAGE);
+    const int player = request.Account.Id, letter = request.Parameters.GetInt(MESSAGE_ID);
     cQuery found = mStore.Query("SELECT type, parameters FROM letters WHERE id = ? AND player = ?", letter, player);
     if (found.Next()) {
         const auto answer = OnAnswer.find(found.Int(0));
         const cParameters parameters = read(found.Text(1));
         mStore.Query("DELETE FROM letters WHERE id = ?", letter).Next();
         if (answer != OnAnswer.end())
-            if (const auto error = answer->second(player, parameters, request.Parameters.GetBool(IS_ACCEPTED)))
+            if (const auto error = answer->second(player, parameters, request.Parameters.GetBool(MESSAGE_ACCEPTED)))
                 return cSfsObject().PutShort(cServerErrors::ERROR_ID, std::int16_t(*error));
     }
     return Show(player);

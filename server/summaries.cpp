@@ -3,6 +3,7 @@
 #include "cLadders.h"
 #include "cPlayerData.h"
 #include "cStore.h"
+#include "playerCommands.h"
 #include <bit>
 
 static int starsOf(const cAccount& account) {
@@ -36,18 +37,17 @@ cJson recordOf(cStore& store, int player) {
 // ------------------------------------------------------------------ profiles
 namespace {
 using enum cServerErrors::eError;
+using namespace eZonePlayerParameters;
 
 cSfsObject showProfile(cStore& store, int player) {
-    constexpr const char *RECORD = "f", *ACHIEVEMENTS = "g", *FLAGS = "h", *REGISTERED = "i", *GUILD = "j", *MEMBERSHIP = "k", *SUMMARY = "l",
-        *HERO_STARS = "v", *VIP_DATA = "C";
     if (!store.IsPlayer(player)) throw cRefused{ERROR_PLAYER_DOES_NOT_EXIST};
     const cAccount account = store.Load(player);
     cSfsObject profile;
     if (const auto member = cGuildBook(store).Member(player))
-        profile.PutText(GUILD, cGuildBook(store).Summary(member->Guild).dump()).PutText(MEMBERSHIP, cGuildBook(store).Details(*member).dump());
-    return profile.PutText(SUMMARY, summaryOf(store, player).dump()).PutText(RECORD, recordOf(store, player).dump()).PutText(ACHIEVEMENTS, cJson(account.Achievements).dump())
-        .PutInt(FLAGS, account.Flags).PutInt(REGISTERED, int(account.Registered)).PutText(HERO_STARS, cJson(account.HeroStars).dump())
-        .PutText(VIP_DATA, account.VipData().dump());
+        profile.PutText(GUILD_INFO, cGuildBook(store).Summary(member->Guild).dump()).PutText(GUILD_PLAYER_DETAILS, cGuildBook(store).Details(*member).dump());
+    return profile.PutText(PLAYER_INFO, summaryOf(store, player).dump()).PutText(PLAYER_DATA, recordOf(store, player).dump()).PutText(PLAYER_ACHIEVEMENTS, cJson(account.Achievements).dump())
+        .PutInt(PLAYER_FLAGS, account.Flags).PutInt(PLAYER_REGISTERED_TIMESTAMP, int(account.Registered)).PutText(PLAYER_HERO_STARS, cJson(account.HeroStars).dump())
+        .PutText(PLAYER_VIP_DATA, account.VipData().dump());
 }
 
 // Of friends whom players have elsewhere, on the portal through which they come. None are known here.
@@ -65,8 +65,8 @@ cSfsObject showFigures(cStore& store, const cSfsObject& parameters, const char* 
 
 void offerProfiles(cCommands& commands, cStore& store) {
     constexpr int STANDARD_LADDER = 8;
-    constexpr const char *PLAYER = "e", *FRIENDS = "c", *STARS = "e", *RATINGS = "f";
-    commands["C.a"] = [&store](cAccount&, const cSfsObject& parameters) { return showProfile(store, parameters.GetInt(PLAYER)); };
+    constexpr const char *FRIENDS = "c", *STARS = "e", *RATINGS = "f";
+    commands[eZonePlayerCommands::GET_PLAYER_DATA] = [&store](cAccount&, const cSfsObject& parameters) { return showProfile(store, parameters.GetInt(PLAYER_ID)); };
     commands["I.a"] = [](cAccount&, const cSfsObject&) { return cSfsObject().PutText(FRIENDS, "{}"); };
     commands["I.b"] = [&store](cAccount&, const cSfsObject& parameters) {
         return showFigures(store, parameters, STARS, [](cStore& all, int player) { return starsOf(all.Load(player)); });

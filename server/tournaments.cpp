@@ -3,6 +3,7 @@
 #include "cPackDef.h"
 #include "cTournamentDef.h"
 #include "clock.h"
+#include "playerCommands.h"
 #include "rewards.h"
 #include "tournamentDecks.h"
 
@@ -48,9 +49,10 @@ cTournaments::cTournaments(cGameServer& game, cLiveBattles& battles, cNotices& n
 
     game.OnWelcome.push_back([this](const cAccount& account, cSfsObject& reply) {
         const cState* tournament = Of(account.Id);
-        reply.PutInt("l", tournament ? tournament->Id : NOTHING);
-        for (const auto& [key, type] : {std::pair("m", eTournamentType::OVERALL), {"n", eTournamentType::CONSTRUCTED}, {"o", eTournamentType::SEALED},
-                                        {"p", eTournamentType::DRAFT}}) reply.PutInt(key, RatingOf(account.Id, int(type)));
+        using namespace eZoneParameters;
+        reply.PutInt(CURRENT_TOURNAMENT_ID, tournament ? tournament->Id : NOTHING);
+        for (const auto& [key, type] : {std::pair(TOURNAMENT_RATING_OVERALL, eTournamentType::OVERALL), {TOURNAMENT_RATING_CONSTRUCTED, eTournamentType::CONSTRUCTED}, {TOURNAMENT_RATING_SEALED, eTournamentType::SEALED},
+                                        {TOURNAMENT_RATING_DRAFT, eTournamentType::DRAFT}}) reply.PutInt(key, RatingOf(account.Id, int(type)));
     });
     game.OnLogin.push_back([this](int player) {
         if (!(mStore.Load(player).Flags & ePlayerFlags::VIRTUAL_PLAYER)) return;

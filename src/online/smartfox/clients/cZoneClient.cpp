@@ -7,15 +7,10 @@
 #include "cZoneCraftingClient.h"
 #include "cZoneFriendClient.h"
 #include "cZoneGuildClient.h"
+#include "playerCommands.h"
 #include "portal/cPortalMgr.h"
 #include "smartfox/cConnectionMgr.h"
 
-namespace eZoneParameters {
-static constexpr const char *GUILD_ID = "a", *PROFILE_PIC_ID = "c", *NUM_STARS = "d", *VERSION = "e", *FRIEND_LIST = "f", *LIFETIME_HONOR = "g",
-    *LIFETIME_WAR_WINS = "h", *CURRENT_HONOR = "i", *PLAYER_CRAFTING_DATA = "j", *WEEKLY_LADDER_ID = "k", *CURRENT_TOURNAMENT_ID = "l",
-    *TOURNAMENT_RATING_OVERALL = "m", *TOURNAMENT_RATING_CONSTRUCTED = "n", *TOURNAMENT_RATING_SEALED = "o", *TOURNAMENT_RATING_DRAFT = "p",
-    *IS_ADMIN_TOOL_LOGIN = "q", *DATA_VERSION = "r", *ACCUMULATED_ONLINE_TIME = "s";
-}
 using namespace eZoneParameters;
 
 void cZoneClient::Listen() {
@@ -31,11 +26,9 @@ void cZoneClient::Listen() {
 
 void cZoneClient::SendLogin() {
     const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    cSfsObject parameters;
-    parameters.PutInt(PROFILE_PIC_ID, player.PlayerIconDefId()).PutInt(NUM_STARS, player.GetTotalStarsEarned())
-        .PutInt(VERSION, cConstants::SERVER_PROTOCOL_VERSION).PutBool(IS_ADMIN_TOOL_LOGIN, false)
-        .PutInt(DATA_VERSION, cGlobals::GameData->DataVersion);
-    mConnection.SendZoneLoginMessage(cGlobals::AuthPlayerId, cGlobals::AuthToken, std::move(parameters));
+    mConnection.SendZoneLoginMessage(cGlobals::AuthPlayerId, cGlobals::AuthToken, cSfsObject().PutInt(PROFILE_PIC_ID, player.PlayerIconDefId())
+        .PutInt(NUM_STARS, player.GetTotalStarsEarned()).PutInt(VERSION, cConstants::SERVER_PROTOCOL_VERSION).PutBool(IS_ADMIN_TOOL_LOGIN, false)
+        .PutInt(DATA_VERSION, cGlobals::GameData->DataVersion));
 }
 
 static cZoneFriendClient::cFriendList friendList(const cJson& pairs) {

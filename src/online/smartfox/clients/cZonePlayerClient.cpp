@@ -5,19 +5,10 @@
 #include "smartfox/guild/cGuild.h"
 #include "smartfox/records.h"
 
-namespace {
-constexpr const char *SELF_STATS = "a", *MESSAGE_ID = "b", *MESSAGE_ACCEPTED = "c", *MAILBOX_CONTENTS = "d", *PLAYER_ID = "e", *PLAYER_DATA = "f",
-    *PLAYER_ACHIEVEMENTS = "g", *PLAYER_FLAGS = "h", *PLAYER_REGISTERED_TIMESTAMP = "i", *GUILD_INFO = "j", *GUILD_PLAYER_DETAILS = "k",
-    *PLAYER_INFO = "l", *PLAYER_HERO_STARS = "v", *PLAYER_VIP_DATA = "C", *CARD_EXPIRY_TIME = "m", *PLAYER_PHP_MAILBOX = "o",
-    *PURCHASE_EXTRA_DATA = "p", *CURRENT_HONOR = "q", *ITEM_IDENTIFIER = "n", *COIN_SHOP_CARDS = "s", *GEM_SHOP_CARDS = "t", *EXPANSION_ID = "u",
-    *MISSING_CARDS = "w", *COST_GEMS = "x", *DECK_CARDS = "y", *SIDEBOARD_CARDS = "z", *DECK_MANAGER_CARD_PRICES = "A", *DECK_MANAGER_CARD_LIST = "B",
-    *ADVANCED_TUTORIAL_DEF_ID = "E", *ADVANCED_TUTORIALS_COMPLETED = "F", *NEW_WEEKLY_LADDER_ID = "r";
+using namespace eZonePlayerParameters;
 
-cSfsObject listOf(const char* key, const cZonePlayerClient::cCopies& cards) {
-    cSfsObject parameters;
-    parameters.PutText(key, cJson(cards).dump());
-    return parameters;
-}
+static cSfsObject listOf(const char* key, const cZonePlayerClient::cCopies& cards) {
+    return cSfsObject().PutText(key, cJson(cards).dump());
 }
 
 void cZonePlayerClient::SendProcessMailboxMessage(int messageId, bool accepted) {
