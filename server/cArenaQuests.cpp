@@ -6,6 +6,7 @@
 #include "cHeroDef.h"
 #include "cLadders.h"
 #include "clock.h"
+#include "ladderRooms.h"
 #include "playerNames.h"
 #include "rewards.h"
 #include <algorithm>
@@ -13,7 +14,7 @@
 
 namespace {
 using enum cServerErrors::eError;
-constexpr const char *QUESTS = "c", *SLOT = "d", *COINS_PAID = "e", *GEMS_PAID = "f", *CURRENCIES_NOW = "g", *DEALT = "h", *HEROES = "i";
+using namespace eZoneLadderParameters;
 const cDefDataMgr& content() { return *cGlobals::GameData; }
 int rounded(double number) { return int(std::floor(number + .5)); }
 
@@ -70,13 +71,11 @@ int stepsOf(int type, int parameter, const cArenaQuests::cBattle& battle) {
 
 cArenaQuests::cArenaQuests(cGameServer& game) : mStore(game.Store) {
     mStore.Run("CREATE TABLE IF NOT EXISTS arena_quests (player INTEGER PRIMARY KEY, day TEXT NOT NULL)");
-    game.Commands["A.b"] = [this](cAccount& account, const cSfsObject& parameters) { return Show(account, parameters); };
-    game.Commands["A.c"] = [this](cAccount& account, const cSfsObject& parameters) { return Collect(account, parameters); };
-    game.Commands["A.1"] = [this](cAccount& account, const cSfsObject&) {
-        if (!(account.Flags & ePlayerFlags::ADMIN)) throw cRefused{ERROR_FEATURE_DISABLED_ERROR};
+    game.Commands[GET_LADDER_QUESTS] = [this](cAccount& account, const cSfsObject& parameters) { return Show(account, parameters); };
+    game.Commands[ACCEPT_LADDER_QUEST_REWARD] = [this](cAccount& account, const cSfsObject& parameters) { return Collect(account, parameters); };
+    game.Commands[ADMIN_RESET_LADDER_QUESTS] = forAdministrators([this](cAccount& account, const cSfsObject&) {
         mStore.Query("DELETE FROM arena_quests WHERE player = ?", account.Id).Next();
-        return cSfsObject();
-    };
+    });
 }
 
 // ------------------------------------------------------------------ at rest
@@ -155,15 +154,15 @@ cSfsObject cArenaQuests::Show(cAccount& account, const cSfsObject& parameters) {
         for (const cQuest& quest : day.Quests) coins += quest.Coins, gems += quest.Gems;
         if (coins + gems > 0) {                         // what nobody has collected comes now
             account.Coins += coins, account.Gems += gems;
-            reply.PutInt(COINS_PAID, coins).PutInt(GEMS_PAID, gems).PutText(CURRENCIES_NOW, account.CurrencyData().dump());
+            reply.PutInt(COINS_REWARDED, coins).PutInt(GEMS_REWARDED, gems).PutText(CURRENCY_DATA, account.CurrencyData().dump());
         }
-        day = Deal(day, parseJson(parameters.GetText(HEROES)));
+        day = Deal(day, parseJson(parameters.GetText(OWNED_HEROES)));
         Save(account.Id, day);
     }
     cJson rows = cJson::array();
     for (const cQuest& q : day.Quests)
         rows.push_back({q.Slot, {q.QuestId, q.Target, q.Progress, q.Parameter, q.Difficulty, q.Coins, q.Gems, q.Updated, IsOpen(account.Id, q.Slot)}});
-    return reply.PutText(QUESTS, rows.dump()).PutInt(DEALT, int(day.Dealt));
+    return reply.PutText(LADDER_QUESTS, rows.dump()).PutInt(CREATION_TIME, int(day.Dealt));
 }
 
 // ------------------------------------------------------------------ paying
@@ -190,10 +189,10 @@ cArenaQuests::cProgress cArenaQuests::Count(cAccount& account, const cBattle& ba
 
 cSfsObject cArenaQuests::Collect(cAccount& account, const cSfsObject& parameters) {
     cDay day = Load(account.Id);
-    const auto quest = std::ranges::find(day.Quests, parameters.GetInt(SLOT), &cQuest::Slot);
+    const auto quest = std::ranges::find(day.Quests, parameters.GetInt(SLOT_ID), &cQuest::Slot);
     if (quest == day.Quests.end() || quest->Progress < quest->Target || quest->Coins + quest->Gems == 0) throw cRefused{ERROR_INVALID_AMOUNT};
     const int coins = std::exchange(quest->Coins, 0), gems = std::exchange(quest->Gems, 0);
     account.Coins += coins, account.Gems += gems;
     Save(account.Id, day);
-    return cSfsObject().PutInt(COINS_PAID, coins).PutInt(GEMS_PAID, gems).PutText(CURRENCIES_NOW, account.CurrencyData().dump());
+    return cSfsObject().PutInt(COINS_REWARDED, coins).PutInt(GEMS_REWARDED, gems).PutText(CURRENCY_DATA, account.CurrencyData().dump());
 }

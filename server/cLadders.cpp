@@ -4,6 +4,7 @@
 #include "cVisit.h"
 #include "clock.h"
 #include "decks.h"
+#include "ladderRooms.h"
 #include "playerCommands.h"
 #include "realtimeBattle.h"
 #include "rewards.h"
@@ -13,9 +14,7 @@
 
 namespace {
 using enum cServerErrors::eError;
-constexpr const char *PLAYERS = "a", *OUTCOME = "b", *CURRENCIES_NOW = "c", *CHANGE = "d", *HIS_RECORD = "e", *HIS_SUMMARY = "f", *HIS_RANK = "g",
-    *COINS_PAID = "h", *HIS_ID = "i", *MY_RANK = "j", *HAS_JOINED = "l", *ROWS = "m", *HIS_NAME = "n", *HAS_LEFT = "o", *HIS_RATING = "p",
-    *RATING = "r", *RANK = "s", *BONUS_PAID = "t", *BONUS_LEFT = "u", *WEEK = "v", *FACTS = "w", *LADDER = "x", *QUEST_STEPS = "y", *QUEST_COINS = "z";
+using namespace eLadderRoomParameters;
 constexpr int FORFEIT = -1, LOST = 0, WON = 1, NOT_WEEKLY = -1;
 
 std::int64_t secondsInAWeek() { return std::max(cGlobals::GameData->WeeklyArenaRotateTime(), 1); }
@@ -60,25 +59,25 @@ cLadders::cLadders(cGameServer& game, cArenaQuests& quests, cLiveBattles& battle
     mGame.Rooms.OnLeft.push_back([this](int player, const cRoom& room) {
         if (room.Group.starts_with("Arena")) mSearching.erase(player);
     });
-    game.Commands["A.j"] = [this](const cRequest& request) -> std::optional<cSfsObject> {
+    game.Commands[eZoneLadderCommands::JOIN_LADDER_ROOM] = [this](const cRequest& request) -> std::optional<cSfsObject> {
         Join(request);
         return std::nullopt;
     };
-    game.Commands[eZonePlayerCommands::ADMIN_RESET_BATTLE_STATS] = forAdministrators([this](cAccount& account, const cSfsObject&) {         // as if he had never fought here
+    game.Commands[eZonePlayerCommands::ADMIN_RESET_BATTLE_STATS] = forAdministrators([this](cAccount& account, const cSfsObject&) {      // as if he had never fought here
         mStore.Query("UPDATE ladder_standings SET rating = ?, games = 0, wins = 0 WHERE player = ?", FIRST_RATING, account.Id).Next();
     });
-    Offer("l.a", [this](const cRequest& request) { return ShowStanding(request); });
-    Offer("l.l", [this](const cRequest& request) { return ShowLeaderboard(request); });
-    Offer("l.o", [this](const cRequest& request) { return FindOpponent(request); });
-    Offer("l.b", [this](const cRequest& request) { return EndBattle(request); });
-    Offer("l.y", [this](const cRequest& request) { return Search(request, true); });
-    Offer("l.z", [this](const cRequest& request) { return Search(request, false); });
+    Offer(GET_LADDER_STATS, [this](const cRequest& request) { return ShowStanding(request); });
+    Offer(GET_LADDER_LEADERBOARD, [this](const cRequest& request) { return ShowLeaderboard(request); });
+    Offer(FIND_OPPONENT, [this](const cRequest& request) { return FindOpponent(request); });
+    Offer(BATTLE_RESULT, [this](const cRequest& request) { return EndBattle(request); });
+    Offer(JOIN_LIVEPLAY_POOL, [this](const cRequest& request) { return Search(request, true); });
+    Offer(LEAVE_LIVEPLAY_POOL, [this](const cRequest& request) { return Search(request, false); });
     game.OnWelcome.push_back([](const cAccount&, cSfsObject& reply) { reply.PutInt(eZoneParameters::WEEKLY_LADDER_ID, thisWeek()); });
     TurnWeek();
 }
 
 // All answers name the ladder, refusals too: by that they find the client's right part.
-void cLadders::Offer(const char* name, std::function<cSfsObject(const cRequest&)> command) {
+void cLadders::Offer(cCommandName name, std::function<cSfsObject(const cRequest&)> command) {
     mGame.Commands[name] = [this, command = std::move(command)](const cRequest& request) -> std::optional<cSfsObject> {
         const int ladder = LadderOf(request);
         try {
@@ -133,7 +132,8 @@ void cLadders::TurnWeek() {
             mStore.Query("UPDATE ladder_standings SET rating = ?, games = 0, wins = 0 WHERE ladder = ?", FIRST_RATING, ladder).Next();
             mStore.Query("UPDATE ladder_battles SET open = 0 WHERE ladder = ?", ladder).Next();
             mStore.Query("INSERT OR REPLACE INTO ladder_weeks (ladder, week) VALUES (?, ?)", ladder, week).Next();
-            for (const int player : mGame.Online()) mGame.Push(player, eZonePlayerCommands::NOTIFY_WEEKLY_LADDER_ROLLOVER, cSfsObject().PutInt(eZonePlayerParameters::NEW_WEEKLY_LADDER_ID, week));
+            for (const int player : mGame.Online())
+                mGame.Push(player, eZonePlayerCommands::NOTIFY_WEEKLY_LADDER_ROLLOVER, cSfsObject().PutInt(eZonePlayerParameters::NEW_WEEKLY_LADDER_ID, week));
         }
     });
     constexpr double LONGEST_WAIT = 60;                 // somebody may set the clock meanwhile
@@ -142,7 +142,7 @@ void cLadders::TurnWeek() {
 
 // ------------------------------------------------------------------ the room
 void cLadders::Join(const cRequest& request) {
-    const auto room = mRooms.find(request.Parameters.GetInt("b"));
+    const auto room = mRooms.find(request.Parameters.GetInt(eZoneLadderParameters::LADDER_ID));
     if (room == mRooms.end()) throw cRefused{ERROR_LIVEPLAY_NOT_ENABLED};
     mStore.Query("INSERT OR IGNORE INTO ladder_standings (ladder, player, rating) VALUES (?, ?, ?)", room->first, request.Account.Id, FIRST_RATING).Next();
     mGame.Rooms.Enter(request.Account.Id, room->second);
@@ -153,20 +153,20 @@ int cLadders::LadderOf(const cRequest& request) const {
     if (room == mRooms.end()) throw cRefused{ERROR_LIVEPLAY_NOT_ENABLED};
     return room->first;
 }
-cSfsObject cLadders::Reply(int ladder) const { return cSfsObject().PutInt(LADDER, ladder); }
+cSfsObject cLadders::Reply(int ladder) const { return cSfsObject().PutInt(LADDER_ID, ladder); }
 
 cSfsObject cLadders::ShowStanding(const cRequest& request) {
     const int ladder = LadderOf(request), player = request.Account.Id;
     const cStanding standing = StandingOf(mStore, ladder, player);
     const bool hasPlayed = standing.Games > 0;
-    return Reply(ladder).PutInt(PLAYERS, PlayersIn(ladder)).PutInt(RATING, hasPlayed ? standing.Rating : -1).PutInt(RANK, hasPlayed ? RankOf(ladder, player) : -1);
+    return Reply(ladder).PutInt(NUM_ACTIVE_PLAYERS, PlayersIn(ladder)).PutInt(RATING, hasPlayed ? standing.Rating : -1).PutInt(RANKING, hasPlayed ? RankOf(ladder, player) : -1);
 }
 
 cSfsObject cLadders::ShowLeaderboard(const cRequest& request) {
     const int ladder = LadderOf(request);
     const cJson rows = leaderboard(mStore, mStore.Query("SELECT player, rating FROM ladder_standings WHERE ladder = ? AND games > 0 "
                                                         "ORDER BY rating DESC, player LIMIT 100", ladder));
-    return Reply(ladder).PutText(ROWS, rows.dump()).PutInt(PLAYERS, PlayersIn(ladder));
+    return Reply(ladder).PutText(LEADERBOARD, rows.dump()).PutInt(NUM_ACTIVE_PLAYERS, PlayersIn(ladder));
 }
 
 // ------------------------------------------------------------------ battles against the computer
@@ -195,7 +195,7 @@ cSfsObject cLadders::FindOpponent(const cRequest& request) {
     if (request.Account.Energy < rules.EnergyCost) throw cRefused{ERROR_INSUFFICIENT_ENERGY};
     GiveUpPending(player);
 
-    const bool isLesson = request.Parameters.GetBool("q");          // against the weakest
+    const bool isLesson = request.Parameters.GetBool(IS_TUTORIAL);          // against the weakest
     const int last = isLesson ? -1 : mStore.Number("SELECT opponent FROM ladder_battles WHERE player = ?", player), wanted = isLesson ? 0 : StandingOf(mStore, ladder, player).Rating;
     cQuery near = mStore.Query("SELECT player FROM ladder_standings WHERE ladder = ? AND player != ? ORDER BY player = ?, ABS(rating - ?), RANDOM()", ladder, player, last, wanted);
     std::vector<int> choice;
@@ -212,10 +212,10 @@ cSfsObject cLadders::FindOpponent(const cRequest& request) {
     request.Account.Energy -= rules.EnergyCost;
     mGame.Pace.Begin(player);
     mStore.Query("INSERT OR REPLACE INTO ladder_battles (player, ladder, opponent, open) VALUES (?, ?, ?, 1)", player, ladder, opponent).Next();
-    return Reply(ladder).PutText(CURRENCIES_NOW, rules.EnergyCost > 0 ? request.Account.CurrencyData().dump() : "")
-        .PutText(HIS_RECORD, mStore.Record(opponent).dump()).PutText(HIS_SUMMARY, summaryOf(mStore, opponent).dump())
-        .PutInt(HIS_RANK, RankOf(ladder, opponent)).PutInt(HIS_ID, opponent).PutInt(MY_RANK, RankOf(ladder, player))
-        .PutText(HIS_NAME, mStore.Load(opponent).Name).PutInt(HIS_RATING, StandingOf(mStore, ladder, opponent).Rating).PutInt(WEEK, WeekOf(ladder));
+    return Reply(ladder).PutText(CURRENCY_DATA, rules.EnergyCost > 0 ? request.Account.CurrencyData().dump() : "")
+        .PutText(OPPONENT_DATA, mStore.Record(opponent).dump()).PutText(OPPONENT_SERVER_INFO, summaryOf(mStore, opponent).dump())
+        .PutInt(OPPONENT_RANK, RankOf(ladder, opponent)).PutInt(OPPONENT_ID, opponent).PutInt(MY_RANK, RankOf(ladder, player))
+        .PutText(OPPONENT_NAME, mStore.Load(opponent).Name).PutInt(OPPONENT_RATING, StandingOf(mStore, ladder, opponent).Rating).PutInt(WEEKLY_ID, WeekOf(ladder));
 }
 
 cLadders::cPayment cLadders::Pay(cAccount& account, int ladder, int result) {
@@ -236,13 +236,13 @@ cLadders::cPayment cLadders::Pay(cAccount& account, int ladder, int result) {
 }
 
 cSfsObject cLadders::EndBattle(const cRequest& request) {
-    const int ladder = LadderOf(request), player = request.Account.Id, result = request.Parameters.GetInt(OUTCOME);
-    const int opponent = request.Parameters.GetInt(HIS_ID);
+    const int ladder = LadderOf(request), player = request.Account.Id, result = request.Parameters.GetInt(RESULT);
+    const int opponent = request.Parameters.GetInt(OPPONENT_ID);
     if (result < FORFEIT || result > WON) throw cRefused{ERROR_INVALID_RESULT};
-    if (const int week = WeekOf(ladder); week != NOT_WEEKLY && request.Parameters.GetInt(WEEK) != week) throw cRefused{ERROR_WEEKLY_LADDER_ROLLED_OVER};
+    if (const int week = WeekOf(ladder); week != NOT_WEEKLY && request.Parameters.GetInt(WEEKLY_ID) != week) throw cRefused{ERROR_WEEKLY_LADDER_ROLLED_OVER};
     cQuery battle = mStore.Query("SELECT opponent FROM ladder_battles WHERE player = ? AND ladder = ? AND open = 1", player, ladder);
     if (!battle.Next() || battle.Int(0) != opponent) throw cRefused{ERROR_BATTLE_OPPONENT_DOES_NOT_MATCH};
-    if (result != FORFEIT) mGame.Pace.End(request.Account, request.Parameters.GetText(FACTS));          // a defeat pays, too
+    if (result != FORFEIT) mGame.Pace.End(request.Account, request.Parameters.GetText(BATTLE_STATS));          // a defeat pays, too
     mStore.Query("UPDATE ladder_battles SET open = 0 WHERE player = ?", player).Next();
 
     const int own = StandingOf(mStore, ladder, player).Rating;
@@ -252,10 +252,10 @@ cSfsObject cLadders::EndBattle(const cRequest& request) {
     cArenaQuests::cProgress quests;
     if (result != FORFEIT)
         quests = mQuests.Count(request.Account, {.Ladder = ladder, .IsWon = result == WON, .RatingGained = change,
-                                                 .Statistics = statisticsFrom(request.Parameters.GetText(FACTS))});
-    return Reply(ladder).PutShort(RATING, std::int16_t(own + change)).PutInt(RANK, RankOf(ladder, player)).PutInt(CHANGE, change)
-        .PutInt(COINS_PAID, payment.Coins).PutText(CURRENCIES_NOW, request.Account.CurrencyData().dump()).PutInt(BONUS_PAID, payment.Bonus)
-        .PutInt(BONUS_LEFT, payment.BonusWinsLeft).PutInt(QUEST_STEPS, quests.Steps).PutInt(QUEST_COINS, quests.Coins);
+                                                 .Statistics = statisticsFrom(request.Parameters.GetText(BATTLE_STATS))});
+    return Reply(ladder).PutShort(RATING, std::int16_t(own + change)).PutInt(RANKING, RankOf(ladder, player)).PutInt(RATING_DELTA, change)
+        .PutInt(CURRENCY_ONE_DELTA, payment.Coins).PutText(CURRENCY_DATA, request.Account.CurrencyData().dump()).PutInt(BONUS_COINS_EARNED, payment.Bonus)
+        .PutInt(BONUS_WINS_LEFT, payment.BonusWinsLeft).PutInt(QUEST_PROGRESS_DELTA, quests.Steps).PutInt(QUEST_COINS_REWARDED, quests.Coins);
 }
 
 // ------------------------------------------------------------------ live battles
@@ -263,12 +263,12 @@ cSfsObject cLadders::Search(const cRequest& request, bool begins) {
     constexpr double FOR_PEOPLE = 5, AMONG_COMPANIONS = 120, UNTIL_COMPUTER = 30;
     const int ladder = LadderOf(request), player = request.Account.Id;
     mSearching.erase(player);
-    if (!begins) return Reply(ladder).PutBool(HAS_LEFT, true);
-    if (!cLadderRules::GetLadderRules(ladder).IsLiveplay || !DeckOf(player, ladder)) return Reply(ladder).PutBool(HAS_JOINED, false);
+    if (!begins) return Reply(ladder).PutBool(LEFT_POOL, true);
+    if (!cLadderRules::GetLadderRules(ladder).IsLiveplay || !DeckOf(player, ladder)) return Reply(ladder).PutBool(JOINED_POOL, false);
     cSearch& search = mSearching[player];
     search.Ladder = ladder;
     search.IsCompanion = request.Account.Flags & ePlayerFlags::VIRTUAL_PLAYER;
-    search.ForAnybody = mGame.After(UNTIL_COMPUTER, [this, player, ladder] { mGame.Push(player, "l.A", Reply(ladder)); });
+    search.ForAnybody = mGame.After(UNTIL_COMPUTER, [this, player, ladder] { mGame.Push(player, CAN_FIGHT_AI, Reply(ladder)); });
     search.ForPeople = mGame.After(search.IsCompanion ? AMONG_COMPANIONS : FOR_PEOPLE, [this, player] {
         const auto search = mSearching.find(player);    // the other's wait may have ended at the same moment, and taken him
         if (search == mSearching.end()) return;
@@ -276,7 +276,7 @@ cSfsObject cLadders::Search(const cRequest& request, bool begins) {
         Match(player);
     });
     mStore.Afterwards([this, player] { Match(player); });
-    return Reply(ladder).PutBool(HAS_JOINED, true);
+    return Reply(ladder).PutBool(JOINED_POOL, true);
 }
 
 void cLadders::Match(int player) {

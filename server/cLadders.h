@@ -15,7 +15,7 @@ public:
 
 private:
     struct cPayment { int Coins = 0, Bonus = 0, BonusWinsLeft = 0; };
-    void Offer(const char* name, std::function<cSfsObject(const cRequest&)> command);
+    void Offer(cCommandName name, std::function<cSfsObject(const cRequest&)> command);
     int LadderOf(const cRequest& request) const;        // whose room it is, or a refusal
     int RankOf(int ladder, int player);
     int PlayersIn(int ladder);                          // who have played there

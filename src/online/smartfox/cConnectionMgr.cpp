@@ -134,8 +134,8 @@ void cConnectionMgr::OnLost(const std::string& reason) {
 
 void cConnectionMgr::OnExtensionResponse(const std::string& command, const cSfsObject& parameters, int room) {
     if (command.size() != 3 || command[1] != '.') throw cGameError("Invalid command from server: " + command);
-    if (command[0] == cLadderClient::GROUP) {
-        if (cLadderClient* client = GetArenaClient(parameters.GetInt(cLadderClient::LADDER_ID))) client->OnExtensionResponse(command[2], parameters, room);
+    if (command[0] == eLadderRoomCommands::GROUP) {
+        if (cLadderClient* client = GetArenaClient(parameters.GetInt(eLadderRoomParameters::LADDER_ID))) client->OnExtensionResponse(command[2], parameters, room);
         return;
     }
     const auto client = std::ranges::find(mClients, command[0], &cSfsZoneClientBase::Group);

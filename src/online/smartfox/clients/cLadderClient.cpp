@@ -1,16 +1,6 @@
 #include "cLadderClient.h"
 
-namespace {
-namespace eLadderRoomParameters {
-constexpr const char *NUM_ACTIVE_PLAYERS = "a", *RESULT = "b", *CURRENCY_DATA = "c", *RATING_DELTA = "d", *OPPONENT_DATA = "e",
-    *OPPONENT_SERVER_INFO = "f", *OPPONENT_RANK = "g", *CURRENCY_ONE_DELTA = "h", *OPPONENT_ID = "i", *MY_RANK = "j",
-    *JOINED_POOL = "l", *LEADERBOARD = "m", *OPPONENT_NAME = "n", *LEFT_POOL = "o", *OPPONENT_RATING = "p", *IS_TUTORIAL = "q", *RATING = "r",
-    *RANKING = "s",
-    *BONUS_COINS_EARNED = "t", *BONUS_WINS_LEFT = "u", *WEEKLY_ID = "v", *BATTLE_STATS = "w", *QUEST_PROGRESS_DELTA = "y",
-    *QUEST_COINS_REWARDED = "z";
-}
 using namespace eLadderRoomParameters;
-}
 
 void cLadderClient::SendLadderStartBattle(bool isLesson) {
     mState = eLadderState::WAITING_FOR_LADDER_BATTLE_START;
@@ -18,11 +8,9 @@ void cLadderClient::SendLadderStartBattle(bool isLesson) {
 }
 
 void cLadderClient::SendLadderBattleResult(int opponentId, smartfox::eBattleResult result, int weeklyId, const smartfox::cBattleStats& stats) {
-    cSfsObject parameters;
-    parameters.PutInt(OPPONENT_ID, opponentId).PutByte(RESULT, std::int8_t(result)).PutInt(WEEKLY_ID, weeklyId)
-        .PutText(BATTLE_STATS, SerializeJson(stats));
     mState = eLadderState::WAITING_FOR_BATTLE_RESULT;
-    Send(BATTLE_RESULT, std::move(parameters));
+    Send(BATTLE_RESULT, cSfsObject().PutInt(OPPONENT_ID, opponentId).PutByte(RESULT, std::int8_t(result)).PutInt(WEEKLY_ID, weeklyId)
+        .PutText(BATTLE_STATS, SerializeJson(stats)));
 }
 
 void cLadderClient::OpponentFound(const cSfsObject& parameters) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "cSfsRoomClientBase.h"
+#include "ladderRooms.h"
 #include "smartfox/battleStats.h"
 #include "smartfox/cServerPlayerInfo.h"
 
@@ -29,8 +30,6 @@ struct cLeaderboardEntry {
 // pool in which players wait for each other.
 class cLadderClient : public cSfsRoomClientBase {
 public:
-    static constexpr char GROUP = 'l';                  // of the commands of all ladders
-    static constexpr const char* LADDER_ID = "x";       // in every one of them
     cLadderClient(cSfsConnection& connection, int ladder)
         : cSfsRoomClientBase(connection, "LadderClient", GROUP, "Arena" + std::to_string(ladder)), Ladder(ladder) {}
     const int Ladder;
@@ -54,10 +53,7 @@ public:
     cReplyCB<> OnCanFightAiCB;                          // nobody else is there
 
 private:
-    enum eLadderRoomCommands : char {
-        GET_LADDER_STATS = 'a', BATTLE_RESULT = 'b', GET_LADDER_LEADERBOARD = 'l', FIND_OPPONENT = 'o', JOIN_LIVEPLAY_POOL = 'y',
-        LEAVE_LIVEPLAY_POOL = 'z', CAN_FIGHT_AI = 'A'
-    };
+    using enum eLadderRoomCommands::eCommand;
     void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
     void HandleCleanUpAfterConnectionLost() override { mState = eLadderState::NORMAL; }
     void OpponentFound(const cSfsObject& parameters);

@@ -1,13 +1,6 @@
 #include "cSkirmishClient.h"
 
-namespace {
-enum eSkirmishRoomCommands : char {
-    GET_AVAILABLE_MATCHES = 'a', CREATE_MATCH = 'b', JOIN_MATCH = 'c', CANCEL_MATCH = 'd', REMATCH_CHOICE = 'e',
-    MATCH_CREATED = 'A', MATCH_REMOVED = 'B', OPPONENT_REMATCH_CHOICE = 'C'
-};
-constexpr const char *AVAILABLE_MATCHES = "a", *DECK_RULE_DEF_ID = "b", *MATCH_VISIBILITY = "c", *MAX_MATCHES = "d", *CREATOR_ID = "e",
-    *MATCH_DATA = "f", *CHOICE = "g";
-}
+using namespace eSkirmishRoomParameters;
 
 void cSkirmishClient::SendJoinSkirmishRoom() {
     if (RoomState() == eRoomState::IN_ROOM) OnJoinSkirmishRoomCB.Call();

@@ -1,5 +1,6 @@
 #pragma once
 #include "cSfsRoomClientBase.h"
+#include "skirmishRoom.h"
 #include "smartfox/cServerPlayerInfo.h"
 
 struct cSkirmishMatch {                                 // that waits for somebody to join it
@@ -13,7 +14,7 @@ struct cSkirmishMatch {                                 // that waits for somebo
 // The room in which players arrange skirmishes. After one of them, both are asked whether they want another.
 class cSkirmishClient : public cSfsRoomClientBase {
 public:
-    explicit cSkirmishClient(cSfsConnection& connection) : cSfsRoomClientBase(connection, "SkirmishClient", 's', "Skirmish") {}
+    explicit cSkirmishClient(cSfsConnection& connection) : cSfsRoomClientBase(connection, "SkirmishClient", eSkirmishRoomCommands::GROUP, "Skirmish") {}
     enum eRematchChoice { CHOICE_DECLINED, CHOICE_ACCEPTED };
     using cMatches = std::vector<cSkirmishMatch>;
 

@@ -4,15 +4,7 @@
 #include "cPlayerDataMgr.h"
 #include "smartfox/cConnectionMgr.h"
 
-namespace {
-enum eZoneLadderCommands : char {
-    GET_LADDER_LIST = 'a', GET_LADDER_QUESTS = 'b', ACCEPT_LADDER_QUEST_REWARD = 'c', JOIN_LADDER_ROOM = 'j', ADMIN_RESET_LADDER_QUESTS = '1'
-};
-namespace eZoneLadderParameters {
-constexpr const char *LADDER_LIST = "a", *LADDER_ID = "b", *LADDER_QUESTS = "c", *SLOT_ID = "d", *COINS_REWARDED = "e", *GEMS_REWARDED = "f", *CURRENCY_DATA = "g", *CREATION_TIME = "h", *OWNED_HEROES = "i";
-}
 using namespace eZoneLadderParameters;
-}
 
 void cZoneLadderClient::SendJoinLadder(int ladder) {
     static constexpr const char* LESSON = "BeginnerArenaTutorial";
@@ -32,18 +24,12 @@ void cZoneLadderClient::SendGetLadderQuests() {
     cJson heroes = cJson::array();
     for (const auto& [id, hero] : cGlobals::GameData->HeroDefs())
         if (hero->Enabled && !hero->IsMob && cGlobals::PlayerDataMgr->GetHeroUnlockedExpireTime(id) == FOR_EVER) heroes.push_back(id);
-    cSfsObject parameters;
-    parameters.PutText(OWNED_HEROES, heroes.dump());
-    Send(GET_LADDER_QUESTS, std::move(parameters));
+    Send(GET_LADDER_QUESTS, cSfsObject().PutText(OWNED_HEROES, heroes.dump()));
 }
 
-void cZoneLadderClient::SendAcceptLadderQuestReward(int slotId) {
-    Send(ACCEPT_LADDER_QUEST_REWARD, cSfsObject().PutInt(SLOT_ID, slotId));
-}
+void cZoneLadderClient::SendAcceptLadderQuestReward(int slotId) { Send(ACCEPT_LADDER_QUEST_REWARD, cSfsObject().PutInt(SLOT_ID, slotId)); }
 void cZoneLadderClient::SendGetLadderList() { Send(GET_LADDER_LIST); }
-void cZoneLadderClient::SendADMIN_ResetLadderQuests() {
-    SendAsAdmin(ADMIN_RESET_LADDER_QUESTS, "SendADMIN_ResetLadderQuests");
-}
+void cZoneLadderClient::SendADMIN_ResetLadderQuests() { SendAsAdmin(ADMIN_RESET_LADDER_QUESTS, "SendADMIN_ResetLadderQuests"); }
 
 void cZoneLadderClient::QuestsReceived(const cSfsObject& parameters) {
     cQuestsReply reply{.CreationTime = parameters.GetInt(CREATION_TIME)};

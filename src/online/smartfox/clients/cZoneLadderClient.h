@@ -1,12 +1,13 @@
 #pragma once
 #include "cLadderQuest.h"
 #include "cSfsZoneClientBase.h"
+#include "ladderRooms.h"
 #include <map>
 
 // What concerns the arenas and needs no ladder's room.
 class cZoneLadderClient : public cSfsZoneClientBase {
 public:
-    explicit cZoneLadderClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneLadderClient", 'A') {}
+    explicit cZoneLadderClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneLadderClient", eZoneLadderCommands::GROUP) {}
     enum class eZoneLadderState { NORMAL, RETRIEVED_LADDER_LIST };
     eZoneLadderState ZoneLadderState() const { return mState; }
 
