@@ -1,4 +1,5 @@
 #include "administrators.h"
+#include "adminCommands.h"
 #include "cDefDataMgr.h"
 #include "cGameServer.h"
 #include "cVisit.h"
@@ -30,8 +31,7 @@ void completeNode(cAccount& account, const cSfsObject& node) {
 }
 
 // ------------------------------------------------------------------ what somebody else has
-constexpr const char *PLAYER = "a", *THEIR_MAP = "b", *THEIR_NODE = "c", *WHAT = "d", *ITEM = "e", *THEIR_CRAFTING = "g", *AMOUNT = "h",
-    *THEIR_HONOUR = "i", *SECONDS = "l", *WORDS = "p";
+using namespace eZoneAdminParameters;
 
 void add(int& held, const cSfsObject& parameters) {
     const std::int64_t sum = std::int64_t(held) + parameters.GetInt(AMOUNT);
@@ -39,18 +39,18 @@ void add(int& held, const cSfsObject& parameters) {
 }
 void add(std::map<int, int>& held, const cSfsObject& parameters, bool isKnown) {
     if (!isKnown) throw cRefused{ERROR_INVALID_AMOUNT};
-    add(held[parameters.GetInt(ITEM)], parameters);
+    add(held[parameters.GetInt(DEF_ID)], parameters);
 }
 void addStones(cAccount& account, const cSfsObject& parameters) {
-    add(account.Crafting.Stones, parameters, cGlobals::GameData->GetStoneDef(parameters.GetInt(ITEM)));
+    add(account.Crafting.Stones, parameters, cGlobals::GameData->GetStoneDef(parameters.GetInt(DEF_ID)));
 }
 void addEssence(cAccount& account, const cSfsObject& parameters) {
-    add(account.Crafting.Essences, parameters, cGlobals::GameData->GetEssenceDef(parameters.GetInt(ITEM)));
+    add(account.Crafting.Essences, parameters, cGlobals::GameData->GetEssenceDef(parameters.GetInt(DEF_ID)));
 }
 void addHonour(cAccount& account, const cSfsObject& parameters) { add(account.Honour, parameters); }
 void addKey(cAccount& account, const cSfsObject& parameters) {
     constexpr int KEYS = 31;
-    const int key = parameters.GetInt(ITEM);
+    const int key = parameters.GetInt(DEF_ID);
     if (key < 0 || key >= KEYS) throw cRefused{ERROR_INVALID_AMOUNT};
     account.MapItems |= 1 << key;
 }
@@ -63,40 +63,41 @@ void offerAdministration(cGameServer& game) {
     game.Commands[ADMIN_ADD_PROGRESS] = forAdministrators(completeNode);
 
     // Of the player that is named, online or not. What he does on the maps his own game hears of, too.
-    const auto change = [&game](const char* command, std::function<void(cAccount&, const cSfsObject&)> apply, bool isHeard = false) {
-        game.Commands[std::string("K.") + command] = forAdministrators([=, &game](cAccount&, const cSfsObject& parameters) {
-            const int player = parameters.GetInt(PLAYER);
+    using namespace eZoneAdminCommands;
+    const auto change = [&game](eZoneAdminCommands::eCommand command, std::function<void(cAccount&, const cSfsObject&)> apply, bool isHeard = false) {
+        game.Commands[command] = forAdministrators([=, &game](cAccount&, const cSfsObject& parameters) {
+            const int player = parameters.GetInt(TARGET_PLAYER_ID);
             if (!game.Store.IsPlayer(player)) throw cRefused{ERROR_ADMIN_TARGET_PLAYER_NOT_FOUND};
             apply(game.Store.Account(player), parameters);
-            if (isHeard) game.Push(player, "K.1", cSfsObject().PutText(WHAT, command));
+            if (isHeard) game.Push(player, ADMIN_COMMAND_RECEIVED, cSfsObject().PutText(ADMIN_COMMAND, std::string(1, command)));
         });
     };
-    change("a", reset, true);
-    change("b", resetCooldowns, true);
-    change("c", [](cAccount& account, const cSfsObject& parameters) {
-        completeNode(account, cSfsObject().PutInt(MAP_DEF_ID, parameters.GetInt(THEIR_MAP)).PutInt(NODE_DEF_ID, parameters.GetInt(THEIR_NODE)));
+    change(RESET_CAMPAIGN_PROGRESS, reset, true);
+    change(RESET_CAMPAIGN_COOLDOWNS, resetCooldowns, true);
+    change(ADD_CAMPAIGN_PROGRESS, [](cAccount& account, const cSfsObject& parameters) {
+        completeNode(account, cSfsObject().PutInt(MAP_DEF_ID, parameters.GetInt(CAMPAIGN_MAP_DEF_ID)).PutInt(NODE_DEF_ID, parameters.GetInt(CAMPAIGN_NODE_DEF_ID)));
     }, true);
-    change("g", addStones);
-    change("h", addEssence);
-    change("i", addHonour);
-    change("k", addKey);
+    change(ADD_STONES, addStones);
+    change(ADD_ESSENCE, addEssence);
+    change(ADD_HONOUR, addHonour);
+    change(ADD_CAMPAIGN_KEY, addKey);
 
-    game.Commands["K.f"] = [&game](const cRequest& request) -> std::optional<cSfsObject> {
+    game.Commands[GET_PLAYER_DATA] = [&game](const cRequest& request) -> std::optional<cSfsObject> {
         checkAdministrator(request.Account);
-        const int player = request.Parameters.GetInt(PLAYER);
+        const int player = request.Parameters.GetInt(TARGET_PLAYER_ID);
         if (!game.Store.IsPlayer(player)) throw cRefused{ERROR_ADMIN_TARGET_PLAYER_NOT_FOUND};
         const cAccount account = game.Store.Load(player);
-        return cSfsObject().PutText(THEIR_CRAFTING, cJson(account.Crafting).dump()).PutInt(THEIR_HONOUR, account.Honour);
+        return cSfsObject().PutText(eZoneAdminParameters::CRAFTING_DATA, cJson(account.Crafting).dump()).PutInt(HONOUR, account.Honour);
     };
 
     // ---- to everybody who is online
-    game.Commands["K.l"] = [&game](const cRequest& request) -> std::optional<cSfsObject> {
+    game.Commands[DATA_UPDATE] = [&game](const cRequest& request) -> std::optional<cSfsObject> {
         checkAdministrator(request.Account);
         for (const int player : game.Online())
-            game.Push(player, "K.1", cSfsObject().PutText(WHAT, "l").PutInt(SECONDS, request.Parameters.GetInt(SECONDS)));
+            game.Push(player, ADMIN_COMMAND_RECEIVED, cSfsObject().PutText(ADMIN_COMMAND, std::string(1, DATA_UPDATE)).PutInt(REFRESH_SECONDS, request.Parameters.GetInt(REFRESH_SECONDS)));
         return {};                                      // the game closes on whoever has asked, too
     };
-    game.Commands["K.m"] = forAdministrators([&game](cAccount&, const cSfsObject& parameters) {
-        for (const int player : game.Online()) game.Push(player, "K.2", cSfsObject().PutText(WORDS, parameters.GetText(WORDS)));
+    game.Commands[SEND_SERVER_MESSAGE] = forAdministrators([&game](cAccount&, const cSfsObject& parameters) {
+        for (const int player : game.Online()) game.Push(player, ADMIN_RECEIVED_SERVER_MESSAGE, cSfsObject().PutText(MESSAGE, parameters.GetText(MESSAGE)));
     });
 }

@@ -1,10 +1,12 @@
 #include "cChat.h"
 #include "cConstants.h"
 #include "characters.h"
+#include "chatCommands.h"
 #include "clock.h"
 #include "playerNames.h"
 
 using enum cServerErrors::eError;
+using namespace eZoneChatParameters;
 
 cChat::cChat(cGameServer& game) : mGame(game) {
     constexpr int ROOMS = 9;
@@ -18,8 +20,8 @@ cChat::cChat(cGameServer& game) : mGame(game) {
     });
     game.OnGone.push_back([this](int player) { mLines.erase(player); });
     game.MayTalk = [this](int player, const cRoom&, const std::string& text) { return MayTalk(player, text); };
-    game.Commands["E.a"] = [this](const cRequest& request) { return Whisper(request); };
-    game.Commands["E.b"] = [this](const cRequest& request) { return Ban(request); };
+    game.Commands[SEND_PRIVATE_MESSAGE] = [this](const cRequest& request) { return Whisper(request); };
+    game.Commands[BAN_PLAYER_FROM_CHAT] = [this](const cRequest& request) { return Ban(request); };
 }
 
 bool cChat::MayTalk(int player, const std::string& text) {
@@ -37,26 +39,26 @@ bool cChat::MayTalk(int player, const std::string& text) {
 }
 
 std::optional<cSfsObject> cChat::Whisper(const cRequest& request) {
-    const std::string &name = request.Parameters.GetText("a"), text = onOneLine(request.Parameters.GetText("c"));
+    const std::string &name = request.Parameters.GetText(RECEIVER_NAME), text = onOneLine(request.Parameters.GetText(MESSAGE));
     const int sender = request.Account.Id;
     if (!MayTalk(sender, text)) return {};
     const std::optional<int> receiver = mGame.Store.FindPlayer(name);
     if (receiver && mGame.IsOnline(*receiver))
-        mGame.SendPrivately(sender, *receiver, text, cSfsObject().PutText("a", mGame.Store.Load(*receiver).Name).PutInt("b", *receiver));
-    else mGame.Push(sender, "E.A", cSfsObject().PutText("a", name));
+        mGame.SendPrivately(sender, *receiver, text, cSfsObject().PutText(RECEIVER_NAME, mGame.Store.Load(*receiver).Name).PutInt(RECEIVER_PLAYER_ID, *receiver));
+    else mGame.Push(sender, NOTIFY_PRIVATE_MESSAGE_FAILED, cSfsObject().PutText(RECEIVER_NAME, name));
     return {};
 }
 
 std::optional<cSfsObject> cChat::Ban(const cRequest& request) {
     constexpr int MOST_HOURS = cAccount::LONGEST_CHAT_BAN / cConstants::SECONDS_IN_HOUR;
     if (!(request.Account.Flags & ePlayerFlags::CHAT_MODERATOR)) throw cRefused{ERROR_NOT_A_MODERATOR};
-    const std::optional<int> player = mGame.Store.FindPlayer(request.Parameters.GetText("d"));
+    const std::optional<int> player = mGame.Store.FindPlayer(request.Parameters.GetText(BAN_USER_NAME));
     if (!player) throw cRefused{ERROR_PLAYER_DOES_NOT_EXIST};
     if (*player == request.Account.Id) throw cRefused{ERROR_CAN_NOT_BAN_SELF};
     if (!mGame.IsOnline(*player)) throw cRefused{ERROR_PLAYER_NOT_ONLINE};
     cAccount& account = mGame.Store.Account(*player);
     const bool isForEver = account.Flags & ePlayerFlags::CHAT_BAN && account.ChatBanEnd == 0;
-    const std::int64_t end = unixTime() + std::clamp(request.Parameters.GetInt("e"), 1, MOST_HOURS) * cConstants::SECONDS_IN_HOUR;
+    const std::int64_t end = unixTime() + std::clamp(request.Parameters.GetInt(BAN_TIME), 1, MOST_HOURS) * cConstants::SECONDS_IN_HOUR;
     if (!isForEver) account.ChatBanEnd = std::max(account.ChatBanEnd, end);
     account.Flags |= ePlayerFlags::CHAT_BAN;
     return cSfsObject();

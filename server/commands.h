@@ -44,7 +44,6 @@ private:
 // A group's letter, a full stop, and the command's: "H.c".
 struct cCommandName : std::string {
     template<class Command> requires std::is_enum_v<Command> cCommandName(Command command) : std::string{Command::GROUP, '.', command} {}
-    cCommandName(std::convertible_to<std::string> auto name) : std::string(std::move(name)) {}
 };
 using cCommands = std::map<cCommandName, cCommand, std::less<>>;
 

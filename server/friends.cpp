@@ -1,17 +1,18 @@
 #include "friends.h"
+#include "friendCommands.h"
 #include "playerCommands.h"
 #include "summaries.h"
 
 using enum cServerErrors::eError;
-static constexpr const char *SUMMARY = "a", *IS_ONLINE = "b", *PLAYER = "c";
+using namespace eZoneFriendParameters;
 
 // The question that somebody has asked, as it lies in the other's letter box.
 static cNotices::cParameters between(int asking, int asked) { return {cNotices::Player(asking), cNotices::Player(asked)}; }
 
 cFriends::cFriends(cGameServer& game, cNotices& notices) : mGame(game), mNotices(notices) {
     mGame.Store.Run("CREATE TABLE IF NOT EXISTS friends (player INTEGER NOT NULL, friend INTEGER NOT NULL, PRIMARY KEY (player, friend)) WITHOUT ROWID");
-    game.Commands["D.a"] = [this](const cRequest& request) { return Ask(request); };
-    game.Commands["D.b"] = [this](const cRequest& request) { return End(request); };
+    game.Commands[SEND_FRIEND_REQUEST] = [this](const cRequest& request) { return Ask(request); };
+    game.Commands[SEND_UNFRIEND_REQUEST] = [this](const cRequest& request) { return End(request); };
     game.Commands[eZonePlayerCommands::PLAYER_NAME_CHANGED] = [this](const cRequest& request) {        // the web services have changed his name
         TellWhoHeIs(request.Account.Id);
         return std::optional(cSfsObject());
@@ -48,12 +49,12 @@ void cFriends::Join(int player, int other) {
     for (const auto& [one, his] : {std::pair{player, other}, {other, player}}) {
         mGame.Store.Query("INSERT OR IGNORE INTO friends (player, friend) VALUES (?, ?)", one, his).Next();
         mNotices.Remove(one, MESSAGE_FRIEND_REQUEST, between(his, one));
-        mGame.Push(one, "D.A", cSfsObject().PutText(SUMMARY, summaryOf(mGame.Store, his).dump()).PutBool(IS_ONLINE, mPresent.contains(his)));
+        mGame.Push(one, NOTIFY_FRIEND_ADDED, cSfsObject().PutText(FRIEND_INFO, summaryOf(mGame.Store, his).dump()).PutBool(FRIEND_ONLINE_STATUS, mPresent.contains(his)));
     }
 }
 
 std::optional<cSfsObject> cFriends::Ask(const cRequest& request) {
-    const int player = request.Account.Id, other = request.Parameters.GetInt(PLAYER);
+    const int player = request.Account.Id, other = request.Parameters.GetInt(FRIEND_ID);
     if (player == other) throw cRefused{ERROR_FOREVER_ALONE};
     if (!mGame.Store.IsPlayer(other)) throw cRefused{ERROR_PLAYER_DOES_NOT_EXIST};
     if (AreFriends(player, other)) return cSfsObject();
@@ -64,34 +65,34 @@ std::optional<cSfsObject> cFriends::Ask(const cRequest& request) {
 }
 
 std::optional<cSfsObject> cFriends::End(const cRequest& request) {
-    const int player = request.Account.Id, other = request.Parameters.GetInt(PLAYER);
+    const int player = request.Account.Id, other = request.Parameters.GetInt(FRIEND_ID);
     if (!AreFriends(player, other)) return cSfsObject();
     for (const auto& [one, his] : {std::pair{player, other}, {other, player}}) {
         mGame.Store.Query("DELETE FROM friends WHERE player = ? AND friend = ?", one, his).Next();
-        mGame.Push(one, "D.B", cSfsObject().PutInt(PLAYER, his));
+        mGame.Push(one, NOTIFY_FRIEND_REMOVED, cSfsObject().PutInt(FRIEND_ID, his));
     }
     if (!mNotices.Has(other, MESSAGE_UNFRIEND_NOTIFICATION, between(player, other))) mNotices.Send(other, MESSAGE_UNFRIEND_NOTIFICATION, between(player, other));
     return cSfsObject();
 }
 
 // ------------------------------------------------------------------ what friends hear
-void cFriends::TellFriends(int player, const std::string& command, const cSfsObject& news) const {
+void cFriends::TellFriends(int player, const cCommandName& command, const cSfsObject& news) const {
     for (const int other : Of(player)) mGame.Push(other, command, news);
 }
-void cFriends::TellWhoHeIs(int player) const { TellFriends(player, "D.C", cSfsObject().PutText(SUMMARY, summaryOf(mGame.Store, player).dump())); }
+void cFriends::TellWhoHeIs(int player) const { TellFriends(player, NOTIFY_FRIEND_DATA_CHANGED, cSfsObject().PutText(FRIEND_INFO, summaryOf(mGame.Store, player).dump())); }
 
 void cFriends::Came(int player) {
     mLeaving.erase(player);
     if (!mPresent.insert(player).second) return;
     TellWhoHeIs(player);
-    TellFriends(player, "D.D", cSfsObject().PutInt(PLAYER, player).PutBool(IS_ONLINE, true));
+    TellFriends(player, NOTIFY_FRIEND_ONLINE_STATE_CHANGED, cSfsObject().PutInt(FRIEND_ID, player).PutBool(FRIEND_ONLINE_STATUS, true));
 }
 
 void cFriends::Gone(int player) {
     constexpr double SECONDS_TO_COME_BACK = 10;
     mLeaving[player] = mGame.After(SECONDS_TO_COME_BACK, [this, player] {
         mPresent.erase(player);
-        TellFriends(player, "D.D", cSfsObject().PutInt(PLAYER, player).PutBool(IS_ONLINE, false));
+        TellFriends(player, NOTIFY_FRIEND_ONLINE_STATE_CHANGED, cSfsObject().PutInt(FRIEND_ID, player).PutBool(FRIEND_ONLINE_STATUS, false));
         mLeaving.erase(player);
     });
 }

@@ -14,7 +14,7 @@ private:
     std::optional<cSfsObject> End(const cRequest& request);
     void CheckRoom(int player) const;                   // for one more; a refusal when there is none
     void Join(int player, int other);
-    void TellFriends(int player, const std::string& command, const cSfsObject& news) const;
+    void TellFriends(int player, const cCommandName& command, const cSfsObject& news) const;
     void TellWhoHeIs(int player) const;
     void Came(int player);
     void Gone(int player);

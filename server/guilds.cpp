@@ -1,4 +1,5 @@
 #include "guilds.h"
+#include "adminCommands.h"
 #include "cConstants.h"
 #include "cDefDataMgr.h"
 #include "cDeploymentConfig.h"
@@ -59,9 +60,9 @@ void cGuilds::OfferToAll() {
         EnterRoom(request.Account.Id);
         return {};                                      // the room is the answer
     };
-    mGame.Commands["K.j"] = forAdministrators([this](cAccount& administrator, const cSfsObject& parameters) {
-        const int guild = parameters.GetInt("j");
-        const auto next = mBook.Member(parameters.GetInt("k"));
+    mGame.Commands[eZoneAdminCommands::SET_GUILD_NEW_KING] = forAdministrators([this](cAccount& administrator, const cSfsObject& parameters) {
+        const int guild = parameters.GetInt(eZoneAdminParameters::GUILD_ID);
+        const auto next = mBook.Member(parameters.GetInt(eZoneAdminParameters::NEW_KING_PLAYER_ID));
         if (!mBook.Exists(guild)) throw cRefused{ERROR_ADMIN_GUILD_NOT_FOUND};
         if (!next || next->Guild != guild) throw cRefused{ERROR_ADMIN_GUILD_PLAYER_NOT_FOUND};
         if (next->Rank == STATUS_KING) throw cRefused{ERROR_ADMIN_GUILD_PLAYER_IS_ALREADY_KING};

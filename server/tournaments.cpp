@@ -1,4 +1,5 @@
 #include "tournaments.h"
+#include "adminCommands.h"
 #include "cDefDataMgr.h"
 #include "cPackDef.h"
 #include "cTournamentDef.h"
@@ -42,9 +43,10 @@ cTournaments::cTournaments(cGameServer& game, cLiveBattles& battles, cNotices& n
              {REGISTER_DRAFT, &cTournaments::Register}, {GET_RECENT_TOURNAMENT_PLAYER_DECK, &cTournaments::ShowDeck}, {SELECT_DRAFT_CARD, &cTournaments::SelectCard},
              {UPDATE_DECK, &cTournaments::UpdateDeck}, {LEAVE_TOURNAMENT, &cTournaments::Leave}, {PURCHASE_SEALED_PACKS, &cTournaments::KeepCards}})
         game.Commands[command] = [this, handler = handler](const cRequest& request) { return (this->*handler)(request); };
-    for (const auto& [command, key] : {std::pair("a.1", eList::TOURNAMENT_DEF_ID), {"K.d", "e"}})
+    using cAdministrators = std::pair<cCommandName, const char*>;
+    for (const auto& [command, key] : {cAdministrators(ADMIN_START_TOURNAMENT, eList::TOURNAMENT_DEF_ID), {eZoneAdminCommands::SPAWN_TOURNAMENT, eZoneAdminParameters::DEF_ID}})
         game.Commands[command] = forAdministrators([this, key = key](cAccount&, const cSfsObject& parameters) { OpenNow(parameters.GetInt(key), NOTHING); });
-    for (const auto& [command, key] : {std::pair("a.2", eList::SLOT_INDEX), {"K.e", "f"}})
+    for (const auto& [command, key] : {cAdministrators(ADMIN_FORCE_REGISTRATION, eList::SLOT_INDEX), {eZoneAdminCommands::FORCE_TOURNAMENT_REGISTER_STATE, eZoneAdminParameters::SLOT}})
         game.Commands[command] = forAdministrators([this, key = key](cAccount&, const cSfsObject& parameters) { OpenNow(NOTHING, parameters.GetInt(key)); });
 
     game.OnWelcome.push_back([this](const cAccount& account, cSfsObject& reply) {

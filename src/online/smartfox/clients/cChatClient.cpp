@@ -72,8 +72,8 @@ void cChatClient::ReceivePrivateMessage(const cSfsTalk& talk) {
     if (IsIgnored(talk.Sender)) return;
     rChatData line = lineOf(talk);
     line.MessageType = MESSAGE_TYPE_PRIVATE;
-    line.PrivateMessagePlayerName = talk.Data.GetText(cZoneChatClient::RECEIVER_NAME);
-    if (line.PlayerId == cGlobals::AuthPlayerId) line.PlayerId = talk.Data.GetInt(cZoneChatClient::RECEIVER_PLAYER_ID);
+    line.PrivateMessagePlayerName = talk.Data.GetText(eZoneChatParameters::RECEIVER_NAME);
+    if (line.PlayerId == cGlobals::AuthPlayerId) line.PlayerId = talk.Data.GetInt(eZoneChatParameters::RECEIVER_PLAYER_ID);
     InjectMessage(std::move(line));
 }
 

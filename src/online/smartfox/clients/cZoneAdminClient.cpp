@@ -3,11 +3,6 @@
 #include "cZoneCampaignClient.h"
 #include "smartfox/cConnectionMgr.h"
 
-namespace eZoneAdminParameters {
-static constexpr const char *TARGET_PLAYER_ID = "a", *CAMPAIGN_MAP_DEF_ID = "b", *CAMPAIGN_NODE_DEF_ID = "c", *ADMIN_COMMAND = "d", *DEF_ID = "e",
-    *SLOT = "f", *CRAFTING_DATA = "g", *AMOUNT = "h", *HONOUR = "i", *GUILD_ID = "j", *NEW_KING_PLAYER_ID = "k", *REFRESH_SECONDS = "l",
-    *LADDER_DATA_CHANGED = "m", *GUILD_DATA_CHANGED = "n", *TOURNAMENT_DATA_CHANGED = "o", *MESSAGE = "p";
-}
 using namespace eZoneAdminParameters;
 
 void cZoneAdminClient::SendAbout(eCommand command, const char* function, int player, cSfsObject parameters) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "adminCommands.h"
 #include "cSfsZoneClientBase.h"
 #include "smartfox/crafting/craftingRecords.h"
 #include <map>
@@ -6,13 +7,9 @@
 // What administrators do to players, tournaments and the whole game; and what reaches those concerned.
 class cZoneAdminClient : public cSfsZoneClientBase {
 public:
-    enum eCommand : char {
-        RESET_CAMPAIGN_PROGRESS = 'a', RESET_CAMPAIGN_COOLDOWNS = 'b', ADD_CAMPAIGN_PROGRESS = 'c', SPAWN_TOURNAMENT = 'd',
-        FORCE_TOURNAMENT_REGISTER_STATE = 'e', GET_PLAYER_DATA = 'f', ADD_STONES = 'g', ADD_ESSENCE = 'h', ADD_HONOUR = 'i',
-        SET_GUILD_NEW_KING = 'j', ADD_CAMPAIGN_KEY = 'k', DATA_UPDATE = 'l', SEND_SERVER_MESSAGE = 'm',
-        ADMIN_COMMAND_RECEIVED = '1', ADMIN_RECEIVED_SERVER_MESSAGE = '2'
-    };
-    explicit cZoneAdminClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneAdminClient", 'K') {}
+    using enum eZoneAdminCommands::eCommand;
+    using eCommand = eZoneAdminCommands::eCommand;
+    explicit cZoneAdminClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneAdminClient", GROUP) {}
 
     // ---- for administrators; all others get an error, and nothing is sent
     void SendADMIN_ResetCampaignProgress(int player);

@@ -3,6 +3,8 @@
 #include "smartfox/cConnectionMgr.h"
 #include "texts.h"
 
+using namespace eZoneFriendParameters;
+
 static void tellInChat(const cFriendListEntry& player) {
     cGlobals::ConnectionMgr->GlobalChatClient.InjectMessage({.Icon = cChatClient::CHAT_ICON_NONE, .PlayerName = "", .PlayerId = 0,
         .Message = replaceFirst(L(player.IsOnline ? "chat_friend_is_online" : "chat_friend_is_offline"), "[name]", player.PlayerInfo.PlayerName),

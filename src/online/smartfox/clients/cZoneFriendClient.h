@@ -1,5 +1,6 @@
 #pragma once
 #include "cSfsZoneClientBase.h"
+#include "friendCommands.h"
 #include "smartfox/cServerPlayerInfo.h"
 #include <map>
 #include <set>
@@ -13,7 +14,7 @@ struct cFriendListEntry {
 // The player's friends. The list comes with each login; after that only the server changes it.
 class cZoneFriendClient : public cSfsZoneClientBase {
 public:
-    explicit cZoneFriendClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneFriendClient", 'D') {}
+    explicit cZoneFriendClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneFriendClient", GROUP) {}
     using cFriendList = std::map<int, cFriendListEntry>;            // by player id
     void InitializeFriendList(cFriendList list) { mFriendList = std::move(list); }
     const cFriendList& FriendList() const { return mFriendList; }
@@ -23,20 +24,16 @@ public:
     bool IsPlayerAlreadyInvited(int playerId) const { return mInvitedList.contains(playerId); }
     void AddToInvitedList(int playerId) { mInvitedList.insert(playerId); }
 
-    void SendCreateFriendRequest(int playerId) { Send(SEND_FRIEND_REQUEST, cSfsObject().PutInt(FRIEND_ID, playerId)); }
+    void SendCreateFriendRequest(int playerId) { Send(SEND_FRIEND_REQUEST, cSfsObject().PutInt(eZoneFriendParameters::FRIEND_ID, playerId)); }
     cReplyCB<> OnSentFriendRequestCB;
-    void SendUnfriendRequest(int playerId) { Send(SEND_UNFRIEND_REQUEST, cSfsObject().PutInt(FRIEND_ID, playerId)); }
+    void SendUnfriendRequest(int playerId) { Send(SEND_UNFRIEND_REQUEST, cSfsObject().PutInt(eZoneFriendParameters::FRIEND_ID, playerId)); }
     cReplyCB<> OnSentUnfriendRequestCB;
 
     cReplyCB<const cFriendListEntry&> OnFriendAddedCB, OnFriendDataChangedCB, OnFriendOnlineStateChangedCB;     // the list has it by then
     cReplyCB<int> OnFriendRemovedCB;                    // his id
 
 private:
-    enum eCommand : char {
-        SEND_FRIEND_REQUEST = 'a', SEND_UNFRIEND_REQUEST = 'b',
-        NOTIFY_FRIEND_ADDED = 'A', NOTIFY_FRIEND_REMOVED = 'B', NOTIFY_FRIEND_DATA_CHANGED = 'C', NOTIFY_FRIEND_ONLINE_STATE_CHANGED = 'D'
-    };
-    static constexpr const char *FRIEND_INFO = "a", *FRIEND_ONLINE_STATUS = "b", *FRIEND_ID = "c";
+    using enum eZoneFriendCommands::eCommand;
     void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
 
     cFriendList mFriendList;

@@ -1,7 +1,6 @@
 #include "cZoneSocialClient.h"
 
-static constexpr const char *PORTAL_FRIEND_IDS = "a", *PORTAL = "b", *FRIEND_DATA = "c", *FRIEND_PLAYER_IDS = "d", *FRIEND_STARS = "e",
-    *FRIEND_PVP_RATINGS = "f", *IPAD_FACEBOOK_REQUEST_ID = "g", *IPAD_FACEBOOK_ID = "h";
+using namespace eZoneSocialParameters;
 
 void cZoneSocialClient::SendGetSocialFriendInfo(cPortalPlayers portalFriends, const std::string& portal) {
     mCachedFriends = std::move(portalFriends);

@@ -1,5 +1,6 @@
 #pragma once
 #include "cSfsZoneClientBase.h"
+#include "friendCommands.h"
 #include "portal/cPortalInst.h"
 #include "smartfox/cServerPlayerInfo.h"
 
@@ -11,7 +12,7 @@ struct cSocialFriendInfo {                              // a friend on the porta
 // Friends whom the player has on a portal. The portal names them, and the game server says who they are in the game.
 class cZoneSocialClient : public cSfsZoneClientBase {
 public:
-    explicit cZoneSocialClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneSocialClient", 'I') {}
+    explicit cZoneSocialClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneSocialClient", GROUP) {}
     using cSocialFriends = std::vector<cSocialFriendInfo>;
     cSocialFriends SocialFriendInfo;                    // in the portal's order
 
@@ -29,10 +30,7 @@ public:
     cReplyCB<> OnProcessedQueuedAppFriendRequests;
 
 private:
-    enum eCommand : char {
-        GET_SOCIAL_FRIEND_INFO = 'a', GET_SOCIAL_FRIEND_STARS = 'b', GET_SOCIAL_FRIEND_PVP_RATINGS = 'c', CACHE_IPAD_FRIEND_INVITES = 'd',
-        PROCESS_QUEUED_APP_FRIEND_REQUESTS = 'e'
-    };
+    using enum eZoneSocialCommands::eCommand;
     void SendPlayers(char command, const std::vector<int>& playerIds);
     void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
     void FriendInfoReceived(const cJson& players);
