@@ -1,4 +1,5 @@
 #include "cLadders.h"
+#include "battleStats.h"
 #include "cDefDataMgr.h"
 #include "cLadderRules.h"
 #include "cVisit.h"
@@ -15,28 +16,11 @@
 namespace {
 using enum cServerErrors::eError;
 using namespace eLadderRoomParameters;
-constexpr int FORFEIT = -1, LOST = 0, WON = 1, NOT_WEEKLY = -1;
+using enum smartfox::eBattleResult;
+constexpr int NOT_WEEKLY = -1;
 
 std::int64_t secondsInAWeek() { return std::max(cGlobals::GameData->WeeklyArenaRotateTime(), 1); }
 int thisWeek() { return int(unixTime() / secondsInAWeek()); }
-
-smartfox::cBattleStats statisticsFrom(const std::string& text) {
-    const cJson values = parseJson(text);
-    const auto number = [&](std::size_t place) { return asInt(member(values, place)); };
-    smartfox::cBattleStats facts;
-    int smartfox::cBattleStats::*const first[]{&smartfox::cBattleStats::HeroId, &smartfox::cBattleStats::Turns, &smartfox::cBattleStats::ManaUsed,
-        &smartfox::cBattleStats::DamageTaken, &smartfox::cBattleStats::HealingTaken, &smartfox::cBattleStats::NumAbilitiesUsed,
-        &smartfox::cBattleStats::DrawnCardsCount, &smartfox::cBattleStats::MaxAiDamageTakenInATurn,
-        &smartfox::cBattleStats::FriendlyCreaturesKilled, &smartfox::cBattleStats::EnemyCreaturesKilled,
-        &smartfox::cBattleStats::CreatureHealedAmount};
-    for (std::size_t place = 0; place < std::size(first); ++place) facts.*first[place] = std::max(number(place), 0);
-    facts.PlayedCards = asInts(member(values, 11));
-    facts.Deck = asInts(member(values, 16));
-    int smartfox::cBattleStats::*const last[]{&smartfox::cBattleStats::ManaGained, &smartfox::cBattleStats::CorpsesRemoved,
-        &smartfox::cBattleStats::DrawMasteryValue, &smartfox::cBattleStats::ManaMasteryValue};
-    for (std::size_t place = 0; place < std::size(last); ++place) facts.*last[place] = std::max(number(17 + place), 0);
-    return facts;
-}
 }
 
 cLadders::cLadders(cGameServer& game, cArenaQuests& quests, cLiveBattles& battles)
@@ -252,7 +236,7 @@ cSfsObject cLadders::EndBattle(const cRequest& request) {
     cArenaQuests::cProgress quests;
     if (result != FORFEIT)
         quests = mQuests.Count(request.Account, {.Ladder = ladder, .IsWon = result == WON, .RatingGained = change,
-                                                 .Statistics = statisticsFrom(request.Parameters.GetText(BATTLE_STATS))});
+                                                 .Statistics = battleStatsFrom(request.Parameters.GetText(BATTLE_STATS))});
     return Reply(ladder).PutShort(RATING, std::int16_t(own + change)).PutInt(RANKING, RankOf(ladder, player)).PutInt(RATING_DELTA, change)
         .PutInt(CURRENCY_ONE_DELTA, payment.Coins).PutText(CURRENCY_DATA, request.Account.CurrencyData().dump()).PutInt(BONUS_COINS_EARNED, payment.Bonus)
         .PutInt(BONUS_WINS_LEFT, payment.BonusWinsLeft).PutInt(QUEST_PROGRESS_DELTA, quests.Steps).PutInt(QUEST_COINS_REWARDED, quests.Coins);

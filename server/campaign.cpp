@@ -13,7 +13,7 @@
 namespace {
 using enum cServerErrors::eError;
 using namespace eZoneCampaignParameters;
-constexpr int WON = 1;
+using enum smartfox::eBattleResult;
 
 cSfsObject enterMap(cAccount& account, const cSfsObject& parameters) {
     const int map = parameters.GetInt(MAP_DEF_ID);
@@ -89,7 +89,7 @@ void winSurvival(cStore& store, const cVisit& visit, const cNodeBattleSurvivalDa
     reply.PutText(REWARD_DATA, give(visit.Account, reward->Reward).dump());
 }
 
-void winChallenge(const cVisit& visit, const cNodeBattleChallengeData& challenge, const cJson& statistics, cSfsObject& reply) {
+void winChallenge(const cVisit& visit, const cNodeBattleChallengeData& challenge, const smartfox::cBattleStats& statistics, cSfsObject& reply) {
     std::vector<int>& state = visit.State(cNodeState::CHALLENGE, 2).Data;
     state[CHALLENGE_TIME] = int(unixTime()) + challenge.CooldownHours * cConstants::SECONDS_IN_HOUR;
     if (state[BONUS_EARNED] || !challenge.BonusCondition || !isMet(*challenge.BonusCondition, statistics)) return;
@@ -128,7 +128,7 @@ cSfsObject endBattle(cStore& store, cBattlePace& pace, cAccount& account, const 
     if (parameters.GetInt(BATTLE_RESULT) == WON) pace.End(account, parameters.GetText(BATTLE_STATS));
     account.BattleMap = cAccount::NO_BATTLE;
 
-    const cJson statistics = parseJson(parameters.GetText(BATTLE_STATS));
+    const smartfox::cBattleStats statistics = battleStatsFrom(parameters.GetText(BATTLE_STATS));
     const auto& challenge = battle.ChallengeData;
     const bool isWon = parameters.GetInt(BATTLE_RESULT) == WON &&
                        (!challenge || !challenge->WinCondition || isMet(*challenge->WinCondition, statistics));

@@ -1,5 +1,6 @@
 #pragma once
+#include "battleStats.h"
 #include "cNodeBattleData.h"
 
-// Whether a won battle was won as a challenge asks. `statistics` are the numbers that the client sends with the result.
-bool isMet(const cChallengeCondition& condition, const cJson& statistics);
+// Whether a won battle was won as a challenge asks.
+bool isMet(const cChallengeCondition& condition, const smartfox::cBattleStats& battle);

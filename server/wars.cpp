@@ -1,4 +1,5 @@
 #include "wars.h"
+#include "battleStats.h"
 #include "cDefDataMgr.h"
 #include "cVisit.h"
 #include "clock.h"
@@ -272,14 +273,15 @@ static int coinsForWin(eGuildTier tier, int place) {
 }
 
 cSfsObject cWars::FinishBattle(const cRequest& request) {
-    constexpr int FORFEITED = -1, WON = 1, HONOUR_OF_ATTACKER = 10;
+    using enum smartfox::eBattleResult;
+    constexpr int HONOUR_OF_ATTACKER = 10;
     cWar war = WarOf(request);
     cAccount& account = request.Account;
     const int result = request.Parameters.GetInt(BATTLE_RESULT);
     const auto attack = std::ranges::find(war.Attacks, account.Id, &cWar::cAttack::Attacker);
     if (attack == war.Attacks.end()) throw cRefused{ERROR_WAR_OVER};
     if (attack->Defender != request.Parameters.GetInt(OPPONENT_ID)) throw cRefused{ERROR_BATTLE_OPPONENT_DOES_NOT_MATCH};
-    if (result < FORFEITED || result > WON) throw cRefused{ERROR_INVALID_RESULT};
+    if (result < FORFEIT || result > WON) throw cRefused{ERROR_INVALID_RESULT};
 
     const bool isWon = result == WON;
     int coins = 0, honour = 0;

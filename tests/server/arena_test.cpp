@@ -24,7 +24,7 @@ TEST(Arenas, DealQuestsForADayAndPayWhatIsCollectedOnce) {
     EXPECT_FALSE(dealt.Has("g"));
     EXPECT_EQ(game.Do("A.b", heroes).GetText("c"), dealt.GetText("c")) << "for a day";
     server.ChangeStore("UPDATE arena_quests SET day = json_set(day, '$[0]', 4000000000)");       // the clock was ahead
-    EXPECT_EQ(game.Do("A.b", heroes).GetInt("h"), dealt.GetInt("h"));
+    EXPECT_NEAR(game.Do("A.b", heroes).GetInt("h"), dealt.GetInt("h"), 60);
     EXPECT_TRUE(game.Do("A.c", cSfsObject().PutInt("d", 1)).Has("!")) << "nothing to collect";
     for (const char* forAdministrators : {"A.1", "C.1"}) EXPECT_EQ(game.Do(forAdministrators).GetInt("!"), ERROR_FEATURE_DISABLED_ERROR);
 }

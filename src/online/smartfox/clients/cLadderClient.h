@@ -1,7 +1,7 @@
 #pragma once
 #include "cSfsRoomClientBase.h"
 #include "ladderRooms.h"
-#include "smartfox/battleStats.h"
+#include "battleStats.h"
 #include "smartfox/cServerPlayerInfo.h"
 
 // What a battle of a ladder has brought the player, live or against the computer.

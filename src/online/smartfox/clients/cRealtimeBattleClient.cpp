@@ -238,10 +238,8 @@ void cRealtimeBattleClient::Claim(eTeam winner, bool wasForfeit) {
 
 void cRealtimeBattleClient::SendRealtimeBattleWinnerMessage(const std::string& hash, eTeam winner, bool wasForfeit,
                                                             const smartfox::cBattleStats& stats) {
-    cSfsObject parameters;
-    parameters.PutText(WINNING_HASH, hash).PutByte(WINNING_TEAM, std::int8_t(winner)).PutBool(WAS_FORFEIT, wasForfeit)
-        .PutText(BATTLE_STATS, SerializeJson(stats));
-    Send(eCommand::WINNER, std::move(parameters));
+    Send(eCommand::WINNER, cSfsObject().PutText(WINNING_HASH, hash).PutByte(WINNING_TEAM, std::int8_t(winner)).PutBool(WAS_FORFEIT, wasForfeit)
+        .PutText(BATTLE_STATS, SerializeJson(stats)));
 }
 
 void cRealtimeBattleClient::ProcessOtherPlayerLeft() {

@@ -8,9 +8,7 @@ using namespace eWarRoomCommands;
 using namespace eWarRoomParameters;
 
 void cWarClient::SendFinishBattle(int opponentId, smartfox::eBattleResult result, const smartfox::cBattleStats& stats) {
-    cSfsObject parameters;
-    parameters.PutInt(OPPONENT_ID, opponentId).PutInt(BATTLE_RESULT, result).PutText(BATTLE_STATS, SerializeJson(stats));
-    Send(FINISH_BATTLE, std::move(parameters));
+    Send(FINISH_BATTLE, cSfsObject().PutInt(OPPONENT_ID, opponentId).PutInt(BATTLE_RESULT, result).PutText(BATTLE_STATS, SerializeJson(stats)));
 }
 
 void cWarClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "cSfsRoomClientBase.h"
 #include "guildRooms.h"
-#include "smartfox/battleStats.h"
+#include "battleStats.h"
 #include "smartfox/guild/cGuildWar.h"
 
 struct cWar {                                           // as its room describes it

@@ -1,6 +1,6 @@
 #pragma once
 #include "cSfsZoneClientBase.h"
-#include "smartfox/battleStats.h"
+#include "battleStats.h"
 #include "smartfox/cServerPlayerInfo.h"
 #include "smartfox/worldmap/cMapNodes.h"
 #include "worldMaps.h"
