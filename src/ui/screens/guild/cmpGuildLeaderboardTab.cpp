@@ -91,7 +91,7 @@ void cmpGuildLeaderboardTab::CreateLeagueStatsTab(const ui::Ref<cKivoContainer>&
     cPanel panel(page);
     auto& factory = panel.Clear();
     panel.Text({16, LIST_TOP, 288, 24}, Look::LabelStyleDarkBrownKelmScot, 20, L("guild_leaderboard_current_league_stats_text"), Align::Centre);
-    writeValue(panel, {26, 100, 160, 28}, 19, "guild_leaderboard_tier_text", "[tier]", tierName(tierOf(mGuild->GuildId)));
+    writeValue(panel, {26, 100, 160, 28}, 19, "guild_leaderboard_tier_text", "[tier]", tierName(season.Tier));
     writeValue(panel, {190, 100, 104, 28}, 19, "guild_leaderboard_wins_text", "[wins]", std::to_string(season.Wins), Align::Right);
     writeValue(panel, {26, 126, 160, 26}, 19, "guild_leaderboard_rank_text", "[rank]", GetRankString(season.Rank + 1));
     panel.Text({24, 154, 150, 26}, Look::LabelStyleDarkBrownKelmScot, 18, L("guild_leaderboard_name_text"));
