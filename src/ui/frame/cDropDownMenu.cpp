@@ -42,7 +42,4 @@ void cDropDownMenu::SetLabelText(const std::string& text, bool selectedLook) {
     if (selectedLook) UpdateBackgroundForSelectedIndex(1);
 }
 
-void cDropDownMenu::SetEnabled(bool enabled) {
-    cKivoContainer::SetEnabled(enabled);
-    mButton->SetEnabled(enabled);
-}
+void cDropDownMenu::SetEnabled(bool enabled) { mButton->SetEnabled(enabled); }

@@ -73,8 +73,9 @@ void cmpGuildAdminTab::CreateSettingsPanel() {
         });
         mSettings.Break(214);
     }
-    mSettings.Text({22, 234, 276, 28}, Look::LabelStyleDarkBrownKelmScot, 22, L("guild_admin_recruiting_filters_text"));
-    mPreview = factory.CreateLabel(Scale(22), Scale(266), "Komika", Scale(19), {.fontColor = Look::COLOR_BLACK, .maxTextWidth = int(Scale(276)), .verticalSpacing = -3});
+    const double filtersY = isKing ? 234 : 130;
+    mSettings.Text({22, filtersY, 276, 28}, Look::LabelStyleDarkBrownKelmScot, 22, L("guild_admin_recruiting_filters_text"));
+    mPreview = factory.CreateLabel(Scale(22), Scale(filtersY + 32), "Komika", Scale(19), {.fontColor = Look::COLOR_BLACK, .maxTextWidth = int(Scale(276)), .verticalSpacing = -3});
     CreateFilters();
     UpdateFilterText();
 }

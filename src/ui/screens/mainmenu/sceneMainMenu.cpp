@@ -187,7 +187,7 @@ void sceneMainMenu::CreateCraftingButton() {
     auto button = mUiFactory.CreateImageButton(774, 606, "small_main_craft", {.clickCB = clicked},
         {.enabled = isOpen, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER,
          .name = "crafting_button"});
-    button->Add(mUiFactory.CreateLabelIn(isOpen ? ui::Rect{84, 0, 136, 78} : ui::Rect{142, 0, 80, 78}, Look::LabelStyleHeaderKelmScot, 28,
+    button->Add(mUiFactory.CreateLabelIn(isOpen ? ui::Rect{84, 0, 136, 78} : ui::Rect{138, 0, 76, 78}, Look::LabelStyleHeaderKelmScot, 28,
                                          {.text = L("scene_main_craft_button"), .textAlign = ui::TextStyle::Centre}));
     if (isOpen) return FollowPointer(*button, mButtonFrame, {-8, -7});
     mUiFactory.CreateImage(860, 618, "lock", {}, {.mouseEnabled = false});
