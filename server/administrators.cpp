@@ -94,7 +94,8 @@ void offerAdministration(cGameServer& game) {
     game.Commands[DATA_UPDATE] = [&game](const cRequest& request) -> std::optional<cSfsObject> {
         checkAdministrator(request.Account);
         for (const int player : game.Online())
-            game.Push(player, ADMIN_COMMAND_RECEIVED, cSfsObject().PutText(ADMIN_COMMAND, std::string(1, DATA_UPDATE)).PutInt(REFRESH_SECONDS, request.Parameters.GetInt(REFRESH_SECONDS)));
+            game.Push(player, ADMIN_COMMAND_RECEIVED, cSfsObject().PutText(ADMIN_COMMAND, std::string(1, DATA_UPDATE))
+                .PutInt(REFRESH_SECONDS, request.Parameters.GetInt(REFRESH_SECONDS)));
         return {};                                      // the game closes on whoever has asked, too
     };
     game.Commands[SEND_SERVER_MESSAGE] = forAdministrators([&game](cAccount&, const cSfsObject& parameters) {

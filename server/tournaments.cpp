@@ -53,8 +53,8 @@ cTournaments::cTournaments(cGameServer& game, cLiveBattles& battles, cNotices& n
         const cState* tournament = Of(account.Id);
         using namespace eZoneParameters;
         reply.PutInt(CURRENT_TOURNAMENT_ID, tournament ? tournament->Id : NOTHING);
-        for (const auto& [key, type] : {std::pair(TOURNAMENT_RATING_OVERALL, eTournamentType::OVERALL), {TOURNAMENT_RATING_CONSTRUCTED, eTournamentType::CONSTRUCTED}, {TOURNAMENT_RATING_SEALED, eTournamentType::SEALED},
-                                        {TOURNAMENT_RATING_DRAFT, eTournamentType::DRAFT}}) reply.PutInt(key, RatingOf(account.Id, int(type)));
+        for (const auto& [key, type] : {std::pair(TOURNAMENT_RATING_OVERALL, eTournamentType::OVERALL), {TOURNAMENT_RATING_CONSTRUCTED, eTournamentType::CONSTRUCTED},
+                                        {TOURNAMENT_RATING_SEALED, eTournamentType::SEALED}, {TOURNAMENT_RATING_DRAFT, eTournamentType::DRAFT}}) reply.PutInt(key, RatingOf(account.Id, int(type)));
     });
     game.OnLogin.push_back([this](int player) {
         if (!(mStore.Load(player).Flags & ePlayerFlags::VIRTUAL_PLAYER)) return;
