@@ -299,8 +299,9 @@ void cLadders::EndLiveBattle(int ladder, int week, cLiveBattles::cResult& result
         cAccount& account = mStore.Account(player.Player);
         const bool isWon = result.Winner == int(side);
         const bool pays = (isWon || result.Ending == cLiveBattles::PLAYED) && mGame.Pace.Count(account);
-        const int outcome = !pays ? FORFEIT : isWon ? WON : LOST, change = isOfLastWeek ? 0 : RatingChange(before[side], before[1 - side], isWon);
-        if (!isOfLastWeek) Record(player.Player, ladder, before[side] + change, isWon);
+        const bool isRated = !isOfLastWeek && (pays || !isWon);
+        const int outcome = !pays ? FORFEIT : isWon ? WON : LOST, change = isRated ? RatingChange(before[side], before[1 - side], isWon) : 0;
+        if (isRated) Record(player.Player, ladder, before[side] + change, isWon);
         const cPayment payment = Pay(account, ladder, outcome);
         cArenaQuests::cProgress quests;
         if (outcome != FORFEIT) quests = mQuests.Count(account, {.Ladder = ladder, .IsWon = isWon, .RatingGained = change, .Statistics = player.Stats});

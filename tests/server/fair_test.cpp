@@ -57,6 +57,7 @@ TEST(Battles, PayNobodyForMoreThanAnybodyCanFight) {
     constexpr int MAY_BE_SHORT = 10, MORE_THAN_ANYBODY = 100;
     const cServerProcess server({}, "--players", cFighter::File(::testing::TempDir(), 2), "--pilots=0");
     cFighter one(server.Address(), 0), other(server.Address(), 1);
+    int gained = 0;                                     // in rating, by the last one
     const auto coins = [&] {
         cFighter::Meet(one, other);
         cFighter &loser = one.Side == one.Turn ? one : other, &winner = &loser == &one ? other : one;
@@ -64,10 +65,15 @@ TEST(Battles, PayNobodyForMoreThanAnybodyCanFight) {
         winner.Hear(eCommand::NOTIFY_OTHER_PLAYER_LEFT);
         winner.Say(eCommand::WINNER);
         loser.Hear(eCommand::GAME_OVER);
-        return winner.Hear(eCommand::GAME_OVER).GetInt(eRealtimeBattleRoomParameters::COINS_EARNED);
+        const cSfsObject result = winner.Hear(eCommand::GAME_OVER);
+        gained = result.GetInt(eRealtimeBattleRoomParameters::RANK_DELTA);
+        return result.GetInt(eRealtimeBattleRoomParameters::COINS_EARNED);
     };
-    int paid = 0;
+    EXPECT_GT(coins(), 0);
+    EXPECT_GT(gained, 0);
+    int paid = 1;
     while (paid < MORE_THAN_ANYBODY && coins() > 0) ++paid;
+    EXPECT_EQ(gained, 0);
     EXPECT_GE(paid, MAY_BE_SHORT);
     EXPECT_LT(paid, MORE_THAN_ANYBODY);
 }
