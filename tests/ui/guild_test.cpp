@@ -160,16 +160,18 @@ TEST_F(Guilds, RanksKeepEachLeagueUnderItsOwnName) {
     Join(2);
     Open(scenedataGuild::TAB_INDEX_LEADERBOARD);
     AnswerMailbox();
-    const auto season = [](int rank) {
-        return cJson{7, 3, 5, rank, {{901, "BoldHeron", 9, 2, true}, {cGlobals::AuthPlayerId, "Rowan", 12, 4, true}, {902, "LuckyWolf", 9, 6, true}}};
+    const auto season = [](int league, int rank) {
+        return cJson{7, league, 5, rank, {{901, "BoldHeron", 9, 2, true}, {cGlobals::AuthPlayerId, "Rowan", 12, 4, true}, {902, "LuckyWolf", 9, 6, true}}};
     };
     Answer(cSfsObject().PutText("k", cJson::array({{1, {5, 60, 1}}, {7, {14, 130, -1}}, {60, {21, 0, 0}}}).dump()));
-    Answer(cSfsObject().PutText("r", cJson::array({season(0), season(10)}).dump()));
+    Answer(cSfsObject().PutText("r", cJson::array({season(3, 0), season(2, 10)}).dump()));
     cJson all = cJson::array();
     for (int id = 1; id <= 12; ++id) all.push_back({guildRow(id, "Guild_" + std::to_string(id)), id});
     Answer(cSfsObject().PutText("i", all.dump()));
     Pass(1);
     ExpectPicture("guild-ranks");
+    const auto texts = All<cKivoLabel>(*app().stage);
+    EXPECT_TRUE(std::ranges::any_of(texts, [](const auto& text) { return text->Text() == "League: Silver"; })) << "where the guild played last season";
 
     Tap(Named("guild_leaderboard_league_text"));
     Pass(1);
