@@ -57,7 +57,8 @@ bool cStore::IsPlayer(int player) { return Query("SELECT 1 FROM players WHERE id
 std::string cStore::StartSession(int player) {
     const std::string token = randomText(32), hash = digestOf(token);
     Query("UPDATE players SET token = ? WHERE id = ?", hash, player).Next();
-    return mTokens[player] = token;
+    Afterwards([this, player, token] { mTokens[player] = token; });
+    return token;
 }
 
 void cStore::EndSession(int player) {

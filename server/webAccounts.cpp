@@ -278,10 +278,10 @@ static cJson purchasesOf(const cAccount& account) {
 
 cServiceResult cWebCalls::Welcome(int player, const std::string& caller) {
     if (mStore.Load(player).Flags & ePlayerFlags::BANNED) refuse("BANNED");
-    const std::string token = mStore.StartSession(player);
     const cJson record = mStore.Record(player);
     cServiceResult result;
     mStore.Change(player, [&](cAccount& account) {
+        const std::string token = mStore.StartSession(player);
         constexpr int HOUSE = ePlayerFlags::ADMIN | ePlayerFlags::TAVISK_FLAG | ePlayerFlags::CHAT_MODERATOR;
         if (isNameOfHouse(account.Name) && !(account.Flags & HOUSE)) {  // such names were free once: he chooses another one for nothing
             account.Name = NewName();
