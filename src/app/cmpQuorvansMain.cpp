@@ -220,7 +220,9 @@ void cmpQuorvansMain::ShowDataUpdate(int seconds, std::function<void()> startAga
 
 void cmpQuorvansMain::ShowBattle(std::shared_ptr<cCardBattle> battle) {
     // A tournament's battles begin by themselves, and only the first one of a match with a popup of its own.
-    if (battle->BattleType() == eBattleType::TOURNAMENT) cPopupMgr::GetInstance().MakeRoom();
+    cPopupMgr& popups = cPopupMgr::GetInstance();
+    const bool isResult = dynamic_cast<cmpTournamentCompletePopup*>(popups.CurrentPopup().get());       // of the one before, still unread
+    if (battle->BattleType() == eBattleType::TOURNAMENT) isResult ? popups.MakeRoom() : popups.CloseGenericKivoComponentPopup();
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::make_shared<scenedataBattle>(std::move(battle)));
 }
 
