@@ -157,7 +157,7 @@ cJson buyFoil(cAccount& account, const cItem& item) {
 }
 
 cJson buyEnergy(cAccount& account, const cItem& item) {
-    if (item.Number < 0 || item.Number > account.EnergyMax - account.Energy) refuse();
+    if (item.Number < 1 || item.Number > account.EnergyMax - account.Energy) refuse();
     pay(account, {.Gems = std::max(1, int(item.Number * cGlobals::GameData->EnergyCost))});
     account.Energy += item.Number;
     sendGoods(account, item.Identifier);                // the client learns its new balances when it confirms this

@@ -100,7 +100,7 @@ TEST(Shop, SellsSomeThingsOnce) {
         EXPECT_EQ(player.Try(item)["result"], "OK") << item;
         EXPECT_EQ(player.Try(item)["result"], "FAILED") << item;
     }
-    for (const char* never : {"chero_0", "chero_49", "phero_3", "cnewpack_2", "cmultipack_5", "cpack_0_2"})
+    for (const char* never : {"energy_0", "chero_0", "chero_49", "phero_3", "cnewpack_2", "cmultipack_5", "cpack_0_2"})
         EXPECT_EQ(player.Try(never)["result"], "FAILED") << never;
     EXPECT_EQ(player.Try("cpack_0_1")["result"], "OK");
     const cJson bundle = player.Web.Do("GetMailbox")["mailbox"][2];
