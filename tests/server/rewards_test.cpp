@@ -34,8 +34,9 @@ TEST_F(Rewards, SellsForThePriceAndOnlyToWhoCanPay) {
         int Coins, Gems;                                // what it costs
     } const sales[] = {
         {"cnewpack_1", 200, 0}, {"pnewpack_1", 0, 50}, {"pmultipack_4", 0, 575}, {"chero_3", 3000, 0},
-        {"ppromocard_1059", 0, 100}, {"maxenergyupgrade_1_new", 400, 0}, {"energy_0", 0, 1}, {"pcreditpack_500", 0, 500},
+        {"ppromocard_1059", 0, 100}, {"maxenergyupgrade_1_new", 400, 0}, {"energy_1", 0, 1}, {"pcreditpack_500", 0, 500},
         {"pfpack_" + asText(offer["ExpiryDateUtc"]), 0, pack}};
+    Set("energy", "19");
     for (const auto& [item, coins, gems] : sales) {
         Set("coins", std::to_string(coins));
         Set("gems", std::to_string(gems));
