@@ -366,12 +366,7 @@ void cGameStart::AskForSocialFriends() {
     const cPortalMgr& portals = cPortalMgr::GetInstance();
     const cPortalPlayers friends = portals.Portal().CachedAppFriends();
     if (!portals.Portal().HasSocialFriends() || friends.empty()) return Playing();
-    cZoneSocialClient& client = mConnectionMgr->ZoneSocialClient;
-    client.OnGetSocialFriendInfo = [this, &client](const cZoneSocialClient::cSocialFriends&) {
-        client.OnGetSocialFriendInfo = nullptr;
-        Playing();
-    };
-    client.SendGetSocialFriendInfo(friends, portals.PortalType());
+    mConnectionMgr->ZoneSocialClient.SendGetSocialFriendInfo(friends, portals.PortalType()).Then([this](const cZoneSocialClient::cSocialFriends&) { Playing(); });
 }
 
 void cGameStart::Playing() {

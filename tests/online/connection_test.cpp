@@ -6,6 +6,7 @@
 #include "smartfox/clients/cZoneClient.h"
 #include "smartfox/clients/cZoneCraftingClient.h"
 #include "smartfox/clients/cZoneFriendClient.h"
+#include "smartfox/clients/cZoneGuildClient.h"
 
 namespace {
 
@@ -80,6 +81,43 @@ TEST_F(cConnectionTest, RefusalsAreErrorsUnlessSomebodyDealsWithThem) {
     isDealtWith = false;
     EXPECT_EQ(refuse(-1), "Server Error:  Command H.c in client ZoneCampaignClient result: Unknown error ID: 0x-1 (errorId: -1)");
     EXPECT_EQ(told, "c6149 c-1 ");
+}
+
+TEST_F(cConnectionTest, AnswersReachWhoeverHasAsked) {
+    Connect();
+    cZoneGuildClient& guilds = mConnections->ZoneGuildClient;
+    std::string told;
+    const auto hear = [&](const cQuestion<>& question, const std::string& name, bool dealsWithRefusals = true) {
+        question.Then([&told, name] { told += name + " "; }, [&told, name, dealsWithRefusals](int errorId) {
+            told += name + std::to_string(errorId) + " ";
+            return dealsWithRefusals;
+        });
+    };
+    const cSfsObject refusal = cSfsObject().PutShort("!", 1);
+    guilds.OnInvitePlayerCB = [&] { told += "anybody "; };
+    hear(guilds.SendInvitePlayer(1), "Ada");
+    hear(guilds.SendInvitePlayer(1), "Bo");
+    guilds.SendInvitePlayer(1);
+    hear(guilds.SendInvitePlayer(1), "Cy", false);
+    Answer("B.e");
+    Answer("B.e", refusal);
+    Answer("B.e");
+    EXPECT_NE(whatIsThrown([&] { Answer("B.e", refusal); }), "");
+    EXPECT_EQ(told, "Ada Bo1 anybody Cy1 ");
+
+    told.clear();                                       // what nobody answers any more takes no answer of others
+    hear(guilds.SendInvitePlayer(1), "Di");
+    Lose();
+    Connect();
+    hear(guilds.SendInvitePlayer(1), "Ed");
+    Answer("B.e");
+    JoinRoom(3, "Guilds");
+    hear(mConnections->GuildClient.SendLeaveGuild(), "Flo");
+    Receive(roomLeft(3));
+    JoinRoom(4, "Guilds");
+    hear(mConnections->GuildClient.SendLeaveGuild(), "Gus");
+    Answer("h.b");
+    EXPECT_EQ(told, "Ed Gus ");
 }
 
 TEST_F(cConnectionTest, FollowsThePlayerFromRoomToRoom) {

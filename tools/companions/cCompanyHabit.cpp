@@ -10,15 +10,13 @@ static cConnectionMgr& server() { return *cGlobals::ConnectionMgr; }
 cCompanyHabit::cCompanyHabit(cCompanion& companion) : mCompanion(companion), mNextLine(std::size_t(cGlobals::AuthPlayerId)) {
     server().Connection.OnPrivateMessageReceivedCB = [this](const cSfsTalk& talk) { Hear(talk); };
     server().ZonePlayerClient.OnGetPlayerMailboxCB = [] {
-        cZonePlayerClient& client = server().ZonePlayerClient;
-        for (const cJson& letter : cGlobals::PlayerDataMgr->SmartfoxMailbox) {
-            const int id = asInt(member(letter, 0));
-            client.OnErrorCB = [id](int, char) {        // he has no room for one more friend
-                server().ZonePlayerClient.SendProcessMailboxMessage(id, false);
-                return true;
-            };
-            return client.SendProcessMailboxMessage(id, true);
-        }
+        const cJson& letters = cGlobals::PlayerDataMgr->SmartfoxMailbox;
+        if (letters.empty()) return;
+        const int id = asInt(member(letters[0], 0));
+        server().ZonePlayerClient.SendProcessMailboxMessage(id, true).Then(nullptr, [id](int) {     // he has no room for one more friend
+            server().ZonePlayerClient.SendProcessMailboxMessage(id, false);
+            return true;
+        });
     };
     ReadLetters();
 }
@@ -46,7 +44,6 @@ void cCompanyHabit::Hear(const cSfsTalk& talk) {
         cZoneFriendClient& friends = server().ZoneFriendClient;
         if (friends.IsPlayerAFriend(player) || friends.IsPlayerAlreadyInvited(player)) return;
         friends.AddToInvitedList(player);
-        friends.OnErrorCB = [](int, char) { return true; };
-        friends.SendCreateFriendRequest(player);
+        friends.SendCreateFriendRequest(player).Then(nullptr, [](int) { return true; });
     });
 }

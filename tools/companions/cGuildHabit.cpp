@@ -16,6 +16,13 @@ static constexpr double BETWEEN_LOOKS = 5;
 static cZoneGuildClient& guilds() { return cGlobals::ConnectionMgr->ZoneGuildClient; }
 static cGuildClient& room() { return cGlobals::ConnectionMgr->GuildClient; }
 
+static void welcome(int letter, const std::string& name) {
+    room().SendGuildAcceptMailboxMessage(letter, true).Then([name] { room().SendPostToMessageBoard("Welcome, " + name + "! Sit where you like."); }, [letter](int error) {
+        if (error == cServerErrors::ERROR_TOO_MANY_MEMBERS || error == cServerErrors::ERROR_APPLICATION_CANCELLED) room().SendGuildAcceptMailboxMessage(letter, false);
+        return true;                                    // else he does not run the guild any more
+    });
+}
+
 cGuildHabit::cGuildHabit(cCompanion& companion, std::size_t number, std::size_t count, std::set<std::string> names, int hurry)
     : mCompanion(companion), mNumber(number), mCount(count), mHurry(hurry), mNames(std::move(names)), mKind(eKind(number % 3)) {
     room().OnErrorCB = [](int, char) { return true; };  // somebody else was quicker
@@ -47,10 +54,7 @@ cGuildHabit::cGuildHabit(cCompanion& companion, std::size_t number, std::size_t 
         constexpr int LONGEST_PAUSE = 6;
         for (const cGuildMailMessage& letter : *room().Guild->MailboxMessages)
             if (const int id = letter.MessageId; mLetters.insert(id).second)
-                mCompanion.App.time.After((BETWEEN_LOOKS + id % LONGEST_PAUSE) / mHurry, [this, id, name = letter.MessageParams.at(1).GetPlayerValue().PlayerName] {
-                    mWaiting.emplace_back(id, name);
-                    if (mWaiting.size() == 1) AnswerNext();
-                });
+                mCompanion.App.time.After((BETWEEN_LOOKS + id % LONGEST_PAUSE) / mHurry, [id, name = letter.MessageParams.at(1).GetPlayerValue().PlayerName] { welcome(id, name); });
     };
     if (mKind == IS_FREE && room().Guild->GuildId == -1) guilds().SendSetGuildRecruitListStatus(true);
     Look();
@@ -69,28 +73,6 @@ void cGuildHabit::Lead() {
     if (guild.Members.empty() || guild.SelfPlayerSlot().GuildStatus != STATUS_KING) return;
     if (!guild.RecruitModeEnabled) room().SendSetRecruitMode(true);
     if (guild.MailboxMessageCount > 0) room().SendGuildGetGuildMailbox();
-}
-
-// One after the other, because an answer does not say whose letter it is about.
-void cGuildHabit::AnswerNext() {
-    if (mWaiting.empty()) return;
-    const auto [letter, name] = mWaiting.front();
-    const auto answered = [this] {
-        mWaiting.pop_front();
-        AnswerNext();
-    };
-    room().OnProcessMailboxMessageCB = [name = name, answered] {
-        room().SendPostToMessageBoard("Welcome, " + name + "! Sit where you like.");
-        answered();
-    };
-    room().OnErrorCB = [this, letter = letter, answered](int error, char) {
-        if (error == cServerErrors::ERROR_TOO_MANY_MEMBERS || error == cServerErrors::ERROR_APPLICATION_CANCELLED) {
-            room().OnProcessMailboxMessageCB = answered;
-            room().SendGuildAcceptMailboxMessage(letter, false);
-        } else mWaiting.clear();                        // he does not run it any more
-        return true;
-    };
-    room().SendGuildAcceptMailboxMessage(letter, true);
 }
 
 // Those who are free take turns, each for a minute: so nobody has them all at his door at once.

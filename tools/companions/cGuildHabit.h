@@ -1,7 +1,6 @@
 // Of every three companions one leads a guild, one belongs to it, and one is there for the guilds of people.
 #pragma once
 #include "cCompanion.h"
-#include <deque>
 #include <set>
 
 class cGuildHabit {
@@ -13,7 +12,6 @@ private:
     enum eKind { LEADS, FOLLOWS, IS_FREE };
     void Look();
     void Lead();
-    void AnswerNext();
     void LookForGuild();
     void AskNext();                                     // of the guilds that he has found: who leads it
 
@@ -24,7 +22,6 @@ private:
     eKind mKind;
     std::size_t mNamesTaken = 0;                        // of guilds
     std::set<int> mLetters;                             // applications that he has read
-    std::deque<std::pair<int, std::string>> mWaiting;   // those that he answers now, and who has written them
     std::vector<int> mGuilds;
     std::int64_t mMinute = 0;                           // in which he last looked for one
 };

@@ -108,7 +108,9 @@ cSfsRoomClientBase* cConnectionMgr::ClientOf(const cSfsRoom& room) const {
 void cConnectionMgr::SendConnect() {
     ZoneClient.Listen();
     const eConnectionState state = Connection.State();
-    if (state == eConnectionState::DISCONNECTED || state == eConnectionState::CONNECTION_LOST) Connection.Connect();
+    if (state != eConnectionState::DISCONNECTED && state != eConnectionState::CONNECTION_LOST) return;
+    for (const auto& client : mClients) client->ForgetQuestions();
+    Connection.Connect();
 }
 
 void cConnectionMgr::SendDisconnect() {

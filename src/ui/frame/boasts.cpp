@@ -46,35 +46,29 @@ static std::vector<int> passedIn(const cJson& list, int before, int now, int fir
 
 void boastOfStars(int before, int now) {
     if (portal().CachedAppFriends().empty()) return;
-    social().OnGetSocialFriendStars = [before, now](const cJson& list) {
-        social().OnGetSocialFriendStars = nullptr;
+    social().SendGetSocialFriendStars(friendIds()).Then([before, now](const cJson& list) {
         boast("star_progress_brag", passedIn(list, before, now, 0));
-    };
-    social().SendGetSocialFriendStars(friendIds());
+    });
 }
 
 void boastOfRating(int before, int now, std::function<void()> then) {
     constexpr int FIRST_RATING = 1500;
     if (social().SocialFriendInfo.empty()) return then();
-    social().OnGetSocialFriendPvpRatings = [before, now, then = std::move(then)](const cJson& list) {
-        social().OnGetSocialFriendPvpRatings = nullptr;
+    social().SendGetSocialFriendPvpRatings(friendIds()).Then([before, now, then = std::move(then)](const cJson& list) {
         boast("pvp_rating_brag", passedIn(list, before, now, FIRST_RATING));
         then();
-    };
-    social().SendGetSocialFriendPvpRatings(friendIds());
+    });
 }
 
 void boastOfProgress(const cWorldMapBattleData& battle, std::function<void()> then) {
     if (!battle.NodeDef->MainPath || social().SocialFriendInfo.empty()) return then();
-    campaign().OnGetFriendProgressDataCB = [map = battle.MapDef->DefId, node = battle.NodeDef->DefId, then = std::move(then)](const auto& progress) {
+    campaign().SendGetFriendsProgressData(friendIds()).Then([map = battle.MapDef->DefId, node = battle.NodeDef->DefId, then = std::move(then)](const auto& progress) {
         std::vector<int> passed;
         for (const auto& [player, places] : progress)
             if (std::ranges::any_of(places, [&](const cMapNodeProgress& place) { return place.MapId == map && place.NodeId == node; })) passed.push_back(player);
-        campaign().OnGetFriendProgressDataCB = nullptr;
         boast("campaign_progress_brag", passed);
         then();
-    };
-    campaign().SendGetFriendsProgressData(friendIds());
+    });
 }
 
 void boastOfSurvival(const cWorldMapBattleData& battle, std::function<void()> then) {
@@ -85,15 +79,13 @@ void boastOfSurvival(const cWorldMapBattleData& battle, std::function<void()> th
     const cMapNodeInst* place = campaign().MapNodes.GetNodeInst(map, node);
     const int now = place && place->NodeData ? place->NodeData->GetParam(cMapNodeData::DATA_SURVIVAL_CURRENT_LEVEL) : 1;
     const std::string name = L("survival_" + std::to_string(battle.NodeDef->Data<cNodeBattleData>()->SurvivalData->SurvivalDefId) + "_name");
-    campaign().OnGetFriendSurvivalScoresCB = [now, before = battle.SurvivalScoreBeforeBattle, scores = battle.SocialFriendSurvivalScores, name,
+    campaign().SendGetSurvivalNodeFriendLeaderboard(map, node, ids).Then([now, before = battle.SurvivalScoreBeforeBattle, scores = battle.SocialFriendSurvivalScores, name,
                                               then = std::move(then)](const cZoneCampaignClient::cLeaderboard& entries) {
         std::vector<int> passed;
         for (const auto& entry : entries)
             if (entry.Score < now && std::ranges::any_of(scores, [&](const auto& known) { return known.first == entry.PlayerId && known.second >= before; }))
                 passed.push_back(entry.PlayerId);
-        campaign().OnGetFriendSurvivalScoresCB = nullptr;
         boast("survival_score_brag", passed, name);
         then();
-    };
-    campaign().SendGetSurvivalNodeFriendLeaderboard(map, node, ids);
+    });
 }

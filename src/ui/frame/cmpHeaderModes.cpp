@@ -123,11 +123,7 @@ void cmpHeader::SetGuildMode(bool on) {
     mSeason.Paper->visible = on;
     const bool hasButton = cConstants::SHOW_NEXT_DAY_GUILD_SEASON_BUTTON && cGlobals::PlayerDataMgr->IsAdmin();
     if (on && hasButton && !mNextDayButton) {
-        const auto endRound = [](cComponentData&) {
-            cZoneGuildClient& guilds = cGlobals::ConnectionMgr->ZoneGuildClient;
-            guilds.OnADMIN_NextDayInSeasonCB = [&guilds] { guilds.OnADMIN_NextDayInSeasonCB = nullptr; };
-            guilds.SendADMIN_NextDayInSeason();
-        };
+        const auto endRound = [](cComponentData&) { cGlobals::ConnectionMgr->ZoneGuildClient.SendADMIN_NextDayInSeason(); };
         mNextDayButton = mSeason.Paper->AddChildComponent(mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_44_110, endRound, "NextDay", {.fontSizeOverride = Scale(16)},
             {.hAlign = eKivoHAlign::CENTER, .name = "next_day", .top = Scale(48), .vAlign = eKivoVAlign::TOP}));
     }

@@ -105,13 +105,10 @@ void cmpChangeNamePopup::PurchaseClicked() {
 
 // The game server hears of it when the player has read that it is done, and takes him in anew under the new name.
 static void tellGameServer() {
-    cZonePlayerClient& client = cGlobals::ConnectionMgr->ZonePlayerClient;
-    client.OnPlayerNameChanged = [] {
-        cGlobals::ConnectionMgr->ZonePlayerClient.OnPlayerNameChanged = nullptr;
+    cGlobals::ConnectionMgr->ZonePlayerClient.SendPlayerNameChanged().Then([] {
         cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
         cGlobals::ConnectionMgr->ReconnectToSmartfox();
-    };
-    client.SendPlayerNameChanged();
+    });
 }
 
 void cmpChangeNamePopup::Renamed(const std::string& name, const cJson& account) {

@@ -46,8 +46,7 @@ cmpMissingCardsPopup::cmpMissingCardsPopup(cDeckDef deck, cStoreMgr::cCopies mis
     cQuorvansKivoFactory::FitLabel(*notice, Scale(480));
 
     ShowPopupCB = [this] {
-        server().OnGetMissingCardsCost = Bind([this](int gems) { PriceKnown(gems); });
-        server().SendGetMissingCardsCost(mMissingCards);
+        server().SendGetMissingCardsCost(mMissingCards).Then(Bind([this](int gems) { PriceKnown(gems); }));
     };
 }
 
@@ -75,7 +74,6 @@ ui::Ref<cKivoComponent> cmpMissingCardsPopup::CreateList() {
 
 void cmpMissingCardsPopup::PriceKnown(int gems) {
     constexpr double SECONDS = .85 * Look::POPUP_SLIDE_UP_SPEED, DELAY = .2, BANNER_ROOM = 150;
-    server().OnGetMissingCardsCost = nullptr;
     mPrice = gems;
     dynamic_cast<cKivoLabel&>(*mPurchaseButton->Find("cost")).SetText(std::to_string(gems));
     SlideIn(*mBackground, SECONDS, DELAY);

@@ -34,8 +34,7 @@ cmpPlayerProfilePopup::cmpPlayerProfilePopup(int playerId, std::function<void()>
       mBackground(mUiFactory.AddComponent(0, Scale(cConstants::GAME_HEIGHT), ui::New<cKivoContainer>(Scale(POPUP_WIDTH), Scale(POPUP_HEIGHT)), {.hAlign = eKivoHAlign::CENTER})),
       mBodyFactory(*mBackground) {
     ShowPopupCB = [this] {
-        server().ZonePlayerClient.OnGetPlayerDataCB = Bind([this](const cServerPlayerDetails& details) { GetPlayerDataCB(details); });
-        server().ZonePlayerClient.SendGetPlayerData(mPlayerId);
+        server().ZonePlayerClient.SendGetPlayerData(mPlayerId).Then(Bind([this](const cServerPlayerDetails& details) { GetPlayerDataCB(details); }));
     };
 }
 cmpPlayerProfilePopup::~cmpPlayerProfilePopup() = default;
@@ -43,8 +42,6 @@ cmpPlayerProfilePopup::~cmpPlayerProfilePopup() = default;
 // ---- what the server knows
 
 void cmpPlayerProfilePopup::GetPlayerDataCB(const cServerPlayerDetails& details) {
-    if (details.PlayerInfo.PlayerId != mPlayerId) return;           // asked for by a popup before this one
-    server().ZonePlayerClient.OnGetPlayerDataCB = nullptr;
     mPlayerDetails = details;
     try {
         mPlayerDataMgr = std::make_shared<cPlayerDataMgr>(std::make_shared<cPlayerData>(details.PlayerInfo.PlayerName, details.PlayerData,
@@ -218,22 +215,13 @@ void cmpPlayerProfilePopup::GuildClicked() {
 }
 
 // The answers to the next two come when the profile is gone.
-static void forgetFriendRequests() {
-    cZoneFriendClient& friends = server().ZoneFriendClient;
-    friends.OnErrorCB = nullptr;
-    friends.OnSentFriendRequestCB = nullptr;
-    friends.OnSentUnfriendRequestCB = nullptr;
-}
-
-static bool friendRequestRefused(int errorId, char) {
-    forgetFriendRequests();
+static bool friendRequestRefused(int errorId) {
     if (errorId != cServerErrors::ERROR_FRIEND_LIST_FULL) return false;
     showSimple(L("player_mail_error_friend_list_full_title"), L("player_mail_error_friend_list_full_text"), "popup_icon_error", "okay");
     return true;
 }
 
 static void friendRequestSent(const char* what, const std::string& name) {
-    forgetFriendRequests();
     const std::string key = "friend_request_" + std::string(what);
     showSimple(L(key + "_title"), replaceFirst(L(key + "_message"), "[name]", name), "popup_icon_ladder_rules", "friend_request_okay", true);
 }
@@ -248,16 +236,11 @@ void cmpPlayerProfilePopup::FriendClicked() {
     if (friends.IsPlayerAFriend(player) != ends) return;            // it has happened while the profile was open
     if (!ends && friends.IsPlayerAlreadyInvited(player))
         return showSimple(L("player_already_invited_title"), L("player_already_invited_text"), "popup_icon_error", "okay");
-    friends.OnErrorCB = friendRequestRefused;
-    if (ends) {
-        friends.OnSentUnfriendRequestCB = [name] { friendRequestSent("remove_friend", name); };
-        return friends.SendUnfriendRequest(player);
-    }
-    friends.OnSentFriendRequestCB = [player, name] {
+    if (ends) friends.SendUnfriendRequest(player).Then([name] { friendRequestSent("remove_friend", name); }, friendRequestRefused);
+    else friends.SendCreateFriendRequest(player).Then([player, name] {
         server().ZoneFriendClient.AddToInvitedList(player);
         friendRequestSent("add_friend", name);
-    };
-    friends.SendCreateFriendRequest(player);
+    }, friendRequestRefused);
 }
 
 void cmpPlayerProfilePopup::InviteClicked() {
@@ -265,13 +248,10 @@ void cmpPlayerProfilePopup::InviteClicked() {
     const int player = mPlayerId;
     const std::string name = mPlayerDetails->PlayerInfo.PlayerName;
     cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-    cZoneGuildClient& guilds = server().ZoneGuildClient;
-    const auto forget = [] {
-        server().ZoneGuildClient.OnErrorCB = nullptr;
-        server().ZoneGuildClient.OnInvitePlayerCB = nullptr;
-    };
-    guilds.OnErrorCB = [forget](int errorId, char) {
-        forget();
+    server().ZoneGuildClient.SendInvitePlayer(player).Then([name] {
+        showSimple(L("guild_admin_player_invited_popup_title"), replaceFirst(L("guild_admin_player_invited_popup_text"), "[PlayerName]", name),
+                   "popup_icon_ladder_rules", "guild_admin_player_invited_popup_okay_button", true);
+    }, [](int errorId) {
         using enum cServerErrors::eError;
         const std::string key = "guild_invitation_offered_error_popup_";
         const std::map<int, std::string> reasons{{ERROR_INSUFFICIENT_STATUS, key + "insufficient_status"}, {ERROR_NO_OPEN_GUILD_SLOTS, key + "no_open_slots"},
@@ -281,11 +261,5 @@ void cmpPlayerProfilePopup::InviteClicked() {
         if (reason == reasons.end()) return false;
         showSimple(L(key + "title"), L(reason->second), "popup_icon_ladder_rules", "guild_invitation_offered_error_popup_okay", true);
         return true;
-    };
-    guilds.OnInvitePlayerCB = [forget, name] {
-        forget();
-        showSimple(L("guild_admin_player_invited_popup_title"), replaceFirst(L("guild_admin_player_invited_popup_text"), "[PlayerName]", name),
-                   "popup_icon_ladder_rules", "guild_admin_player_invited_popup_okay_button", true);
-    };
-    guilds.SendInvitePlayer(player);
+    });
 }

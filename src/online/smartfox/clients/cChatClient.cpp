@@ -176,20 +176,10 @@ void cChatClient::Ban(const cWords& words) {
     constexpr long MOST_HOURS = 24;
     if (!cGlobals::PlayerDataMgr->IsPlayerFlagSet(ePlayerFlags::CHAT_MODERATOR)) return Reply(L("chat_usage_ban_not_mod"));
     if (words.size() != 3) return Reply(L("chat_usage_ban"));
-    cZoneChatClient& zone = cGlobals::ConnectionMgr->ZoneChatClient;
-    const auto answered = [&zone] {
-        zone.OnErrorCB = nullptr;
-        zone.OnBanPlayerFromChatCB = nullptr;
-    };
-    zone.OnErrorCB = [this, answered](int errorId, char) {
-        answered();
-        return BanRefused(errorId);
-    };
-    zone.OnBanPlayerFromChatCB = [this, answered, name = words[1]] {
-        answered();
+    const int hours = int(std::clamp(std::strtol(words[2].c_str(), nullptr, 10), 1l, MOST_HOURS));
+    cGlobals::ConnectionMgr->ZoneChatClient.SendBanPlayerFromChat(words[1], hours).Then([this, name = words[1]] {
         InjectMessage({CHAT_ICON_NONE, "", 0, replaceFirst(L("chat_player_banned"), "[name]", name), MESSAGE_TYPE_FRIEND_OFFLINE});
-    };
-    zone.SendBanPlayerFromChat(words[1], int(std::clamp(std::strtol(words[2].c_str(), nullptr, 10), 1l, MOST_HOURS)));
+    }, [this](int errorId) { return BanRefused(errorId); });
 }
 
 bool cChatClient::BanRefused(int errorId) {

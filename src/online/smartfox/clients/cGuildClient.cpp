@@ -6,22 +6,24 @@
 
 using namespace eGuildRoomParameters;
 
-void cGuildClient::SendGuildChangePlayerStatus(int player, int status) {
-    Send(CHANGE_PLAYER_GUILD_STATUS, cSfsObject().PutInt(PLAYER_ID, player).PutInt(PLAYER_GUILD_STATUS, status));
+cQuestion<int, int> cGuildClient::SendGuildChangePlayerStatus(int player, int status) {
+    return Ask(OnChangePlayerGuildStatusCB, CHANGE_PLAYER_GUILD_STATUS, cSfsObject().PutInt(PLAYER_ID, player).PutInt(PLAYER_GUILD_STATUS, status));
 }
-void cGuildClient::SendSetCreator(int player) { Send(SET_CREATOR, cSfsObject().PutInt(PLAYER_ID, player)); }
-void cGuildClient::SendGuildKickPlayer(int player) { Send(KICK_PLAYER, cSfsObject().PutInt(PLAYER_ID, player)); }
+cQuestion<int> cGuildClient::SendSetCreator(int player) { return Ask(OnSetCreatorCB, SET_CREATOR, cSfsObject().PutInt(PLAYER_ID, player)); }
+cQuestion<int> cGuildClient::SendGuildKickPlayer(int player) { return Ask(OnKickPlayerCB, KICK_PLAYER, cSfsObject().PutInt(PLAYER_ID, player)); }
 void cGuildClient::SendCancelPlayerInvitation(int player) { Send(CANCEL_PLAYER_INVITATION, cSfsObject().PutInt(PLAYER_ID, player)); }
 void cGuildClient::SendGuildSetGuildMessage(const std::string& text) { Send(SET_GUILD_MESSAGE, cSfsObject().PutText(GUILD_MESSAGE, text)); }
 void cGuildClient::SendPostToMessageBoard(const std::string& text) { Send(POST_TO_MESSAGE_BOARD, cSfsObject().PutText(MESSAGE_TEXT, text)); }
 void cGuildClient::SendSetRecruitParams(const cJson& filters) { Send(SET_RECRUIT_PARAMS, cSfsObject().PutText(RECRUIT_PARAMS_DATA, filters.dump())); }
-void cGuildClient::SendSetRecruitMode(bool on) { Send(SET_RECRUIT_MODE, cSfsObject().PutBool(RECRUIT_MODE_ENABLED, on)); }
-void cGuildClient::SendGuildAcceptMailboxMessage(int message, bool accepted) {
-    Send(PROCESS_MAILBOX_MESSAGE, cSfsObject().PutInt(MESSAGE_ID, message).PutBool(MESSAGE_ACCEPTED, accepted));
+cQuestion<bool> cGuildClient::SendSetRecruitMode(bool on) { return Ask(OnSetRecruitModeCB, SET_RECRUIT_MODE, cSfsObject().PutBool(RECRUIT_MODE_ENABLED, on)); }
+cQuestion<> cGuildClient::SendGuildAcceptMailboxMessage(int message, bool accepted) {
+    return Ask(OnProcessMailboxMessageCB, PROCESS_MAILBOX_MESSAGE, cSfsObject().PutInt(MESSAGE_ID, message).PutBool(MESSAGE_ACCEPTED, accepted));
 }
-void cGuildClient::SendGetMemberDetails(int player) { Send(GET_MEMBER_DETAILS, cSfsObject().PutInt(PLAYER_ID, player)); }
-void cGuildClient::SendGetRecentWarParticipants(int opponentGuild, std::int64_t warEnded) {
-    Send(GET_RECENT_WAR_PARTICIPANTS, cSfsObject().PutInt(GUILD_ID, opponentGuild).PutInt(WAR_ENDED_TIMESTAMP, int(warEnded)));
+cQuestion<int, const cGuildMemberDetails*, const cJson&> cGuildClient::SendGetMemberDetails(int player) {
+    return Ask(OnGetMemberDetailsCB, GET_MEMBER_DETAILS, cSfsObject().PutInt(PLAYER_ID, player));
+}
+cQuestion<bool> cGuildClient::SendGetRecentWarParticipants(int opponentGuild, std::int64_t warEnded) {
+    return Ask(OnGetRecentWarParticipantsCB, GET_RECENT_WAR_PARTICIPANTS, cSfsObject().PutInt(GUILD_ID, opponentGuild).PutInt(WAR_ENDED_TIMESTAMP, int(warEnded)));
 }
 
 void cGuildClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {

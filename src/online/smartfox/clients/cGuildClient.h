@@ -13,46 +13,46 @@ public:
     std::shared_ptr<cGuild> Guild = std::make_shared<cGuild>();
 
     // ---- running the guild. What has changed comes as a variable, and here what the server has done
-    void SendLeaveGuild() { Send(LEAVE_GUILD); }
+    auto SendLeaveGuild() { return Ask(OnLeaveGuildCB, LEAVE_GUILD); }
     cReplyCB<> OnLeaveGuildCB;
-    void SendGuildChangePlayerStatus(int player, int status);
+    cQuestion<int, int> SendGuildChangePlayerStatus(int player, int status);
     cReplyCB<int, int> OnChangePlayerGuildStatusCB;     // player, rank
-    void SendSetCreator(int player);                    // who leads from now on
+    cQuestion<int> SendSetCreator(int player);          // who leads from now on
     cReplyCB<int> OnSetCreatorCB;
-    void SendGuildKickPlayer(int player);
+    cQuestion<int> SendGuildKickPlayer(int player);
     cReplyCB<int> OnKickPlayerCB;
     void SendCancelPlayerInvitation(int player);
     void SendGuildSetGuildMessage(const std::string& text);
     void SendPostToMessageBoard(const std::string& text);
     void SendClearMessageBoard() { Send(CLEAR_MESSAGE_BOARD); }
     void SendSetRecruitParams(const cJson& filters);
-    void SendSetRecruitMode(bool on);
+    cQuestion<bool> SendSetRecruitMode(bool on);
     cReplyCB<bool> OnSetRecruitModeCB;
 
     // ---- letters to those who run it
-    void SendGuildGetGuildMailbox() { Send(GET_GUILD_MAILBOX); }
+    auto SendGuildGetGuildMailbox() { return Ask(OnGetGuildMailboxCB, GET_GUILD_MAILBOX); }
     cReplyCB<> OnGetGuildMailboxCB;                     // the guild has them by then
-    void SendGuildAcceptMailboxMessage(int message, bool accepted);
+    cQuestion<> SendGuildAcceptMailboxMessage(int message, bool accepted);
     cReplyCB<> OnProcessMailboxMessageCB;
 
     // ---- looking
-    void SendGetMemberDetails(int player);
+    cQuestion<int, const cGuildMemberDetails*, const cJson&> SendGetMemberDetails(int player);
     cReplyCB<int, const cGuildMemberDetails*, const cJson&> OnGetMemberDetailsCB;          // player, null where there are none, his record
-    void SendGetGuildReport() { Send(GET_GUILD_REPORT); }
+    auto SendGetGuildReport() { return Ask(OnGetGuildReportCB, GET_GUILD_REPORT); }
     cReplyCB<const std::vector<cAggregateGuildStat>&> OnGetGuildReportCB;                  // the shortest time first
-    void SendGetFeaturedGuilds() { Send(GET_FEATURED_GUILDS); }
+    auto SendGetFeaturedGuilds() { return Ask(OnGetFeaturedGuildsCB, GET_FEATURED_GUILDS); }
     cReplyCB<const std::vector<cFeaturedGuildData>&> OnGetFeaturedGuildsCB;
-    void SendGetFeaturedPlayers() { Send(GET_FEATURED_PLAYERS); }
+    auto SendGetFeaturedPlayers() { return Ask(OnGetFeaturedPlayersCB, GET_FEATURED_PLAYERS); }
     cReplyCB<const std::vector<cFeaturedPlayerData>&> OnGetFeaturedPlayersCB;
 
     // ---- wars and seasons
-    void SendGetWarStatusData() { Send(GET_WAR_STATUS_DATA); }
+    auto SendGetWarStatusData() { return Ask(OnGetWarStatusDataCB, GET_WAR_STATUS_DATA); }
     cReplyCB<const std::vector<cGuildWarStatus>&> OnGetWarStatusDataCB;
-    void SendGetRecentWarParticipants(int opponentGuild, std::int64_t warEnded);
+    cQuestion<bool> SendGetRecentWarParticipants(int opponentGuild, std::int64_t warEnded);
     cReplyCB<bool> OnGetRecentWarParticipantsCB;        // whether the guild still lists that war
-    void SendGetDefendBonusData() { Send(GET_DEFEND_BONUS_DATA); }
+    auto SendGetDefendBonusData() { return Ask(OnGetDefendBonusDataCB, GET_DEFEND_BONUS_DATA); }
     cReplyCB<int, int, int> OnGetDefendBonusDataCB;     // battles won, battles, honour
-    void SendGetEndOfSeasonData() { Send(GET_END_OF_SEASON_DATA); }
+    auto SendGetEndOfSeasonData() { return Ask(OnGetEndOfSeasonDataCB, GET_END_OF_SEASON_DATA); }
     cReplyCB<const cGuildEndOfSeasonData*> OnGetEndOfSeasonDataCB;     // null: no season has ended since the last time
 
 private:

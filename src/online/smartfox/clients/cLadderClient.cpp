@@ -2,14 +2,14 @@
 
 using namespace eLadderRoomParameters;
 
-void cLadderClient::SendLadderStartBattle(bool isLesson) {
+cQuestion<const cLadderOpponentData&> cLadderClient::SendLadderStartBattle(bool isLesson) {
     mState = eLadderState::WAITING_FOR_LADDER_BATTLE_START;
-    SendAndWait(FIND_OPPONENT, cSfsObject().PutBool(IS_TUTORIAL, isLesson));
+    return AskAndWait(OnGetOpponentCB, FIND_OPPONENT, cSfsObject().PutBool(IS_TUTORIAL, isLesson));
 }
 
-void cLadderClient::SendLadderBattleResult(int opponentId, smartfox::eBattleResult result, int weeklyId, const smartfox::cBattleStats& stats) {
+cQuestion<const cLadderBattleResult&> cLadderClient::SendLadderBattleResult(int opponentId, smartfox::eBattleResult result, int weeklyId, const smartfox::cBattleStats& stats) {
     mState = eLadderState::WAITING_FOR_BATTLE_RESULT;
-    Send(BATTLE_RESULT, cSfsObject().PutInt(OPPONENT_ID, opponentId).PutByte(RESULT, std::int8_t(result)).PutInt(WEEKLY_ID, weeklyId)
+    return Ask(OnBattleResultsCB, BATTLE_RESULT, cSfsObject().PutInt(OPPONENT_ID, opponentId).PutByte(RESULT, std::int8_t(result)).PutInt(WEEKLY_ID, weeklyId)
         .PutText(BATTLE_STATS, SerializeJson(stats)));
 }
 

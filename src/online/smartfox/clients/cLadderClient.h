@@ -38,12 +38,12 @@ public:
     };
     eLadderState LadderState() const { return mState; }
 
-    void SendLadderStartBattle(bool isLesson);          // nothing can be tapped until the opponent is found
-    void SendLadderBattleResult(int opponentId, smartfox::eBattleResult result, int weeklyId, const smartfox::cBattleStats& stats);
-    void SendLadderGetStats() { Send(GET_LADDER_STATS); }
-    void SendLadderGetLeaderboard() { Send(GET_LADDER_LEADERBOARD); }
-    void SendJoinLiveplayPool() { Send(JOIN_LIVEPLAY_POOL); }
-    void SendLeaveLiveplayPool() { Send(LEAVE_LIVEPLAY_POOL); }
+    cQuestion<const cLadderOpponentData&> SendLadderStartBattle(bool isLesson);     // nothing can be tapped until the opponent is found
+    cQuestion<const cLadderBattleResult&> SendLadderBattleResult(int opponentId, smartfox::eBattleResult result, int weeklyId, const smartfox::cBattleStats& stats);
+    auto SendLadderGetStats() { return Ask(OnGetLadderStatsCB, GET_LADDER_STATS); }
+    auto SendLadderGetLeaderboard() { return Ask(OnGetLadderLeaderboardCB, GET_LADDER_LEADERBOARD); }
+    auto SendJoinLiveplayPool() { return Ask(OnJoinLiveplayPoolCB, JOIN_LIVEPLAY_POOL); }
+    auto SendLeaveLiveplayPool() { return Ask(OnLeaveLiveplayPoolCB, LEAVE_LIVEPLAY_POOL); }
 
     cReplyCB<const cLadderOpponentData&> OnGetOpponentCB;
     cReplyCB<const cLadderBattleResult&> OnBattleResultsCB;

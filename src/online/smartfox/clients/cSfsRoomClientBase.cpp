@@ -17,6 +17,7 @@ void cSfsRoomClientBase::SendLeaveRoomMessage() {
 }
 
 void cSfsRoomClientBase::RoomJoined(const cSfsRoom& room) {
+    ForgetQuestions();                                  // of another room
     mRoomState = IN_ROOM;
     mRoom = room.Id;
     HandleRoomJoined(room);

@@ -9,13 +9,13 @@ void cSkirmishClient::SendJoinSkirmishRoom() {
 void cSkirmishClient::SendLeaveSkirmishRoom() {
     if (RoomState() == eRoomState::IN_ROOM) SendLeaveRoomMessage();
 }
-void cSkirmishClient::SendGetAvailableMatches() { Send(GET_AVAILABLE_MATCHES); }
-void cSkirmishClient::SendCreateMatch(int deckRuleDefId, int visibility) {
-    Send(CREATE_MATCH, cSfsObject().PutInt(DECK_RULE_DEF_ID, deckRuleDefId).PutInt(MATCH_VISIBILITY, visibility));
+auto cSkirmishClient::SendGetAvailableMatches() -> cQuestion<const cMatches&, int> { return Ask(OnGetAvailableMatchesCB, GET_AVAILABLE_MATCHES); }
+cQuestion<> cSkirmishClient::SendCreateMatch(int deckRuleDefId, int visibility) {
+    return Ask(OnCreateMatchCB, CREATE_MATCH, cSfsObject().PutInt(DECK_RULE_DEF_ID, deckRuleDefId).PutInt(MATCH_VISIBILITY, visibility));
 }
-void cSkirmishClient::SendJoinMatch(int creatorId) { Send(JOIN_MATCH, cSfsObject().PutInt(CREATOR_ID, creatorId)); }
-void cSkirmishClient::SendCancelMatch() { Send(CANCEL_MATCH); }
-void cSkirmishClient::SendRematchChoice(eRematchChoice choice) { Send(REMATCH_CHOICE, cSfsObject().PutInt(CHOICE, choice)); }
+cQuestion<> cSkirmishClient::SendJoinMatch(int creatorId) { return Ask(OnJoinMatchCB, JOIN_MATCH, cSfsObject().PutInt(CREATOR_ID, creatorId)); }
+cQuestion<> cSkirmishClient::SendCancelMatch() { return Ask(OnCancelMatchCB, CANCEL_MATCH); }
+cQuestion<> cSkirmishClient::SendRematchChoice(eRematchChoice choice) { return Ask(OnRematchChoiceCB, REMATCH_CHOICE, cSfsObject().PutInt(CHOICE, choice)); }
 
 void cSkirmishClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {
     switch (command) {

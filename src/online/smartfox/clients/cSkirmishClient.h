@@ -20,11 +20,11 @@ public:
 
     void SendJoinSkirmishRoom();                        // the callback comes in any case
     void SendLeaveSkirmishRoom();
-    void SendGetAvailableMatches();
-    void SendCreateMatch(int deckRuleDefId, int visibility);
-    void SendJoinMatch(int creatorId);
-    void SendCancelMatch();
-    void SendRematchChoice(eRematchChoice choice);      // also from outside of the room
+    cQuestion<const cMatches&, int> SendGetAvailableMatches();
+    cQuestion<> SendCreateMatch(int deckRuleDefId, int visibility);
+    cQuestion<> SendJoinMatch(int creatorId);
+    cQuestion<> SendCancelMatch();
+    cQuestion<> SendRematchChoice(eRematchChoice choice);           // also from outside of the room
 
     cReplyCB<> OnJoinSkirmishRoomCB, OnCreateMatchCB, OnJoinMatchCB, OnCancelMatchCB;
     cReplyCB<const cMatches&, int> OnGetAvailableMatchesCB, OnMatchCreatedCB, OnMatchRemovedCB;    // all open matches, and how many there may be

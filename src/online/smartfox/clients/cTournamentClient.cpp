@@ -8,14 +8,14 @@
 using namespace eTournamentRoomCommands;
 using namespace eTournamentRoomParameters;
 
-void cTournamentClient::SendSelectDraftCard(int card, int draftSelectPhase) {
-    Send(SELECT_DRAFT_CARD, cSfsObject().PutInt(CARD, card).PutInt(DRAFT_SELECT_PHASE, draftSelectPhase));
+cQuestion<> cTournamentClient::SendSelectDraftCard(int card, int draftSelectPhase) {
+    return Ask(OnSendSelectDraftCardCB, SELECT_DRAFT_CARD, cSfsObject().PutInt(CARD, card).PutInt(DRAFT_SELECT_PHASE, draftSelectPhase));
 }
 void cTournamentClient::SendUpdateDeck(const std::vector<int>& cards, int heroId) {
     Send(UPDATE_DECK, cSfsObject().PutText(DECK_CARDS, cJson(cards).dump()).PutInt(DECK_HERO, heroId));
 }
-void cTournamentClient::SendLeaveTournament() { Send(LEAVE_TOURNAMENT); }
-void cTournamentClient::SendPurchaseSealedPacks() { Send(PURCHASE_SEALED_PACKS); }
+cQuestion<> cTournamentClient::SendLeaveTournament() { return Ask(OnLeaveTournamentCB, LEAVE_TOURNAMENT); }
+cQuestion<> cTournamentClient::SendPurchaseSealedPacks() { return Ask(OnPurchasedSealedPacksCB, PURCHASE_SEALED_PACKS); }
 
 void cTournamentClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {
     if (parameters.Has(SERVER_TIME)) cGlobals::TimeMgr->InitializeWithServerTime(parameters.GetInt(SERVER_TIME));

@@ -18,12 +18,12 @@ public:
     void RegisteredForTournament(const cJson& players);
     void SwitchToTournamentChat();
 
-    void SendSelectDraftCard(int card, int draftSelectPhase);
+    cQuestion<> SendSelectDraftCard(int card, int draftSelectPhase);
     cReplyCB<> OnSendSelectDraftCardCB;
     void SendUpdateDeck(const std::vector<int>& cards, int heroId);             // its answer says nothing
-    void SendLeaveTournament();
+    cQuestion<> SendLeaveTournament();
     cReplyCB<> OnLeaveTournamentCB;
-    void SendPurchaseSealedPacks();
+    cQuestion<> SendPurchaseSealedPacks();
     cReplyCB<> OnPurchasedSealedPacksCB;
 
     // ---- what comes unasked. The picture is up to date by then

@@ -26,19 +26,25 @@ cRecentTournamentPlayerDeck::cRecentTournamentPlayerDeck(const cJson& slots)
     : Deck(asInts(member(slots, 0))), HeroDefId(asInt(member(slots, 1))), Sideboard(asInts(member(slots, 2))), DeckName(asText(member(slots, 3))) {}
 
 // ------------------------------------------------------------------ requests
-void cTournamentPrepClient::SendJoinTournamentRoom(int tournament) { Send(JOIN_TOURNAMENT_ROOM, cSfsObject().PutInt(TOURNAMENT_ID, tournament)); }
-void cTournamentPrepClient::SendGetLeaderboard(int type) {
-    mLeaderboardsAsked.push_back(type);
-    Send(GET_LEADERBOARD, cSfsObject().PutInt(TOURNAMENT_TYPE, type));
+cQuestion<> cTournamentPrepClient::SendJoinTournamentRoom(int tournament) {
+    return Ask(OnJoinedTournamentRoomCB, JOIN_TOURNAMENT_ROOM, cSfsObject().PutInt(TOURNAMENT_ID, tournament));
 }
-void cTournamentPrepClient::SendRegisterConstructed(int tournament, const cDeckDef& deck) {
-    Send(REGISTER_CONSTRUCTED, cSfsObject().PutInt(TOURNAMENT_ID, tournament).PutText(DECK_CARDS, cJson(deck.Deck).dump()).PutInt(DECK_HERO, deck.HeroId)
+cQuestion<int, const std::vector<cLeaderboardEntry>&> cTournamentPrepClient::SendGetLeaderboard(int type) {
+    mLeaderboardsAsked.push_back(type);
+    return Ask(OnGetLeaderboardDataCB, GET_LEADERBOARD, cSfsObject().PutInt(TOURNAMENT_TYPE, type));
+}
+cQuestion<> cTournamentPrepClient::SendRegisterConstructed(int tournament, const cDeckDef& deck) {
+    return Ask(OnRegisteredConstructedCB, REGISTER_CONSTRUCTED, cSfsObject().PutInt(TOURNAMENT_ID, tournament).PutText(DECK_CARDS, cJson(deck.Deck).dump()).PutInt(DECK_HERO, deck.HeroId)
         .PutText(SIDEBOARD_CARDS, cJson(deck.Sideboard).dump()).PutText(DECK_NAME, deck.DeckName));
 }
-void cTournamentPrepClient::SendRegisterSealed(int tournament) { Send(REGISTER_SEALED, cSfsObject().PutInt(TOURNAMENT_ID, tournament)); }
-void cTournamentPrepClient::SendRegisterDraft(int tournament) { Send(REGISTER_DRAFT, cSfsObject().PutInt(TOURNAMENT_ID, tournament)); }
-void cTournamentPrepClient::SendGetRecentTournamentPlayerDeck(int tournament, int player) {
-    Send(GET_RECENT_TOURNAMENT_PLAYER_DECK, cSfsObject().PutInt(TOURNAMENT_ID, tournament).PutInt(PLAYER_ID, player));
+cQuestion<> cTournamentPrepClient::SendRegisterSealed(int tournament) {
+    return Ask(OnRegisteredSealedCB, REGISTER_SEALED, cSfsObject().PutInt(TOURNAMENT_ID, tournament));
+}
+cQuestion<> cTournamentPrepClient::SendRegisterDraft(int tournament) {
+    return Ask(OnRegisteredDraftCB, REGISTER_DRAFT, cSfsObject().PutInt(TOURNAMENT_ID, tournament));
+}
+cQuestion<const cRecentTournamentPlayerDeck&> cTournamentPrepClient::SendGetRecentTournamentPlayerDeck(int tournament, int player) {
+    return Ask(OnGetRecentTournamentPlayerDeckCB, GET_RECENT_TOURNAMENT_PLAYER_DECK, cSfsObject().PutInt(TOURNAMENT_ID, tournament).PutInt(PLAYER_ID, player));
 }
 void cTournamentPrepClient::SendADMIN_StartTournament(int definition) {
     SendAsAdmin(ADMIN_START_TOURNAMENT, "SendADMIN_StartTournament", cSfsObject().PutInt(TOURNAMENT_DEF_ID, definition));
@@ -73,7 +79,7 @@ void cTournamentPrepClient::HandleCustomExtensionResponse(char command, const cS
 }
 
 // The server has taken the entry fee.
-void cTournamentPrepClient::Registered(const cSfsObject& parameters, const cReplyCB<>& callback) {
+void cTournamentPrepClient::Registered(const cSfsObject& parameters, cReplyCB<>& callback) {
     cGlobals::PlayerDataMgr->UpdateCurrencyData(Json(parameters, CURRENCY_DATA));
     mTournament.RegisteredForTournament(Json(parameters, PLAYER_LIST));
     callback.Call();

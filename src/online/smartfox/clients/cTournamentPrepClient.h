@@ -47,17 +47,17 @@ public:
     std::vector<cRecentTournamentInfo> RecentTournaments;
     cReplyCB<> OnNotifyRecentTournamentListChangedCB;
 
-    void SendJoinTournamentRoom(int tournament);        // of one for which he has registered
+    cQuestion<> SendJoinTournamentRoom(int tournament); // of one for which he has registered
     cReplyCB<> OnJoinedTournamentRoomCB;
-    void SendGetLeaderboard(int type);                  // an eTournamentType
+    cQuestion<int, const std::vector<cLeaderboardEntry>&> SendGetLeaderboard(int type);         // an eTournamentType
     cReplyCB<int /*type*/, const std::vector<cLeaderboardEntry>&> OnGetLeaderboardDataCB;
-    void SendRegisterConstructed(int tournament, const cDeckDef& deck);
+    cQuestion<> SendRegisterConstructed(int tournament, const cDeckDef& deck);
     cReplyCB<> OnRegisteredConstructedCB;
-    void SendRegisterSealed(int tournament);
+    cQuestion<> SendRegisterSealed(int tournament);
     cReplyCB<> OnRegisteredSealedCB;
-    void SendRegisterDraft(int tournament);
+    cQuestion<> SendRegisterDraft(int tournament);
     cReplyCB<> OnRegisteredDraftCB;
-    void SendGetRecentTournamentPlayerDeck(int tournament, int player);
+    cQuestion<const cRecentTournamentPlayerDeck&> SendGetRecentTournamentPlayerDeck(int tournament, int player);
     cReplyCB<const cRecentTournamentPlayerDeck&> OnGetRecentTournamentPlayerDeckCB;
 
     void SendADMIN_StartTournament(int definition);
@@ -67,7 +67,7 @@ public:
 private:
     void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
     void HandleRoomJoined(const cSfsRoom&) override;
-    void Registered(const cSfsObject& parameters, const cReplyCB<>& callback);
+    void Registered(const cSfsObject& parameters, cReplyCB<>& callback);
     void LeaderboardReceived(const cSfsObject& parameters);
     void RecentTournamentsReceived(const cSfsObject& parameters);
     void HandleCleanUpAfterConnectionLost() override { mLeaderboardsAsked.clear(); }

@@ -7,8 +7,8 @@
 using namespace eWarRoomCommands;
 using namespace eWarRoomParameters;
 
-void cWarClient::SendFinishBattle(int opponentId, smartfox::eBattleResult result, const smartfox::cBattleStats& stats) {
-    Send(FINISH_BATTLE, cSfsObject().PutInt(OPPONENT_ID, opponentId).PutInt(BATTLE_RESULT, result).PutText(BATTLE_STATS, SerializeJson(stats)));
+auto cWarClient::SendFinishBattle(int opponentId, smartfox::eBattleResult result, const smartfox::cBattleStats& stats) -> cQuestion<const cFinishBattleReply&> {
+    return Ask(OnFinishBattleCB, FINISH_BATTLE, cSfsObject().PutInt(OPPONENT_ID, opponentId).PutInt(BATTLE_RESULT, result).PutText(BATTLE_STATS, SerializeJson(stats)));
 }
 
 void cWarClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {

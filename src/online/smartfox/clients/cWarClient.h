@@ -20,12 +20,12 @@ public:
     explicit cWarClient(cSfsConnection& connection) : cSfsRoomClientBase(connection, "WarClient", eWarRoomCommands::GROUP, "Wars") {}
     std::optional<cWar> War;                            // the last one whose room the player was in
 
-    void SendStartBattle() { Send(eWarRoomCommands::START_BATTLE); }
+    auto SendStartBattle() { return Ask(OnStartBattleCB, eWarRoomCommands::START_BATTLE); }
     struct cDefender { int Id; std::string Name; cJson PlayerData; cServerPlayerInfo Info; };
     cReplyCB<const cDefender&> OnStartBattleCB;
 
-    void SendFinishBattle(int opponentId, smartfox::eBattleResult result, const smartfox::cBattleStats& stats);
     struct cFinishBattleReply { int HonorDelta, Honor, LifetimeHonor, CoinsDelta; cJson Currency; };
+    cQuestion<const cFinishBattleReply&> SendFinishBattle(int opponentId, smartfox::eBattleResult result, const smartfox::cBattleStats& stats);
     cReplyCB<const cFinishBattleReply&> OnFinishBattleCB;
 
 private:

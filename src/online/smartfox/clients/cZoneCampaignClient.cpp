@@ -27,28 +27,43 @@ int cZoneCampaignClient::GetLastClickedNode(int mapId) const {
 
 // ---- requests
 
-void cZoneCampaignClient::SendEnterMap(int mapId) { Send(ENTER_MAP, cSfsObject().PutInt(MAP_DEF_ID, mapId)); }
-void cZoneCampaignClient::SendUnlockGateNode(int mapId, int nodeId) { Send(UNLOCK_GATE_NODE, place(mapId, nodeId)); }
-void cZoneCampaignClient::SendStartBattleNode(int mapId, int nodeId) { SendAndWait(START_BATTLE_NODE, place(mapId, nodeId)); }
-
-void cZoneCampaignClient::SendEndBattleNode(int mapId, int nodeId, smartfox::eBattleResult result, const smartfox::cBattleStats& stats) {
-    Send(END_BATTLE_NODE, place(mapId, nodeId).PutInt(BATTLE_RESULT, result).PutText(BATTLE_STATS, SerializeJson(stats)));
+cQuestion<const cMapProgress&> cZoneCampaignClient::SendEnterMap(int mapId) { return Ask(OnEnterMapCB, ENTER_MAP, cSfsObject().PutInt(MAP_DEF_ID, mapId)); }
+auto cZoneCampaignClient::SendUnlockGateNode(int mapId, int nodeId) -> cQuestion<const cGateReply&> {
+    return Ask(OnUnlockGateNodeCB, UNLOCK_GATE_NODE, place(mapId, nodeId));
 }
-void cZoneCampaignClient::SendClickWellNode(int mapId, int nodeId) { SendAndWait(CLICK_WELL_NODE, place(mapId, nodeId)); }
-void cZoneCampaignClient::SendClickSearchNode(int mapId, int nodeId) { Send(CLICK_SEARCH_NODE, place(mapId, nodeId)); }
-void cZoneCampaignClient::SendOpenChest(int mapId, int nodeId, int chest) { Send(OPEN_CHEST, place(mapId, nodeId).PutInt(CHEST_INDEX, chest)); }
-void cZoneCampaignClient::SendClickMerchantNode(int mapId, int nodeId) { Send(CLICK_MERCHANT_NODE, place(mapId, nodeId)); }
-void cZoneCampaignClient::SendPurchaseMerchantItem(int mapId, int nodeId, int item, int currency) {
-    Send(PURCHASE_MERCHANT_ITEM, place(mapId, nodeId).PutInt(MERCHANT_ITEM, item).PutInt(CURRENCY_TYPE, currency));
+auto cZoneCampaignClient::SendStartBattleNode(int mapId, int nodeId) -> cQuestion<const cStartBattleReply&> {
+    return AskAndWait(OnStartBattleNodeCB, START_BATTLE_NODE, place(mapId, nodeId));
 }
-void cZoneCampaignClient::SendGetSurvivalNodeOverallLeaderboard(int mapId, int nodeId) { Send(GET_SURVIVAL_LEADERBOARD, place(mapId, nodeId)); }
-void cZoneCampaignClient::SendGetSurvivalNodeFriendLeaderboard(int mapId, int nodeId, const std::vector<int>& playerIds) {
-    Send(GET_FRIEND_SURVIVAL_SCORES, place(mapId, nodeId).PutText(PLAYER_IDS, cJson(playerIds).dump()));
+auto cZoneCampaignClient::SendEndBattleNode(int mapId, int nodeId, smartfox::eBattleResult result, const smartfox::cBattleStats& stats) -> cQuestion<const cEndBattleReply&> {
+    return Ask(OnEndBattleNodeCB, END_BATTLE_NODE, place(mapId, nodeId).PutInt(BATTLE_RESULT, result).PutText(BATTLE_STATS, SerializeJson(stats)));
 }
-void cZoneCampaignClient::SendGetFriendsProgressData(const std::vector<int>& playerIds) {
-    Send(GET_FRIENDS_PROGRESS, cSfsObject().PutText(PLAYER_IDS, cJson(playerIds).dump()));
+cQuestion<int, int, const cBattleReward&> cZoneCampaignClient::SendClickWellNode(int mapId, int nodeId) {
+    return AskAndWait(OnWellClickCB, CLICK_WELL_NODE, place(mapId, nodeId));
 }
-void cZoneCampaignClient::SendClickArenaNode(int mapId, int nodeId) { SendAndWait(CLICK_ARENA_NODE, place(mapId, nodeId)); }
+auto cZoneCampaignClient::SendClickSearchNode(int mapId, int nodeId) -> cQuestion<const cSearchReply&> {
+    return Ask(OnSearchNodeClickCB, CLICK_SEARCH_NODE, place(mapId, nodeId));
+}
+cQuestion<const std::vector<cBattleReward>&> cZoneCampaignClient::SendOpenChest(int mapId, int nodeId, int chest) {
+    return Ask(OnOpenChestCB, OPEN_CHEST, place(mapId, nodeId).PutInt(CHEST_INDEX, chest));
+}
+cQuestion<const cMapNodeData&> cZoneCampaignClient::SendClickMerchantNode(int mapId, int nodeId) {
+    return Ask(OnMerchantNodeClickCB, CLICK_MERCHANT_NODE, place(mapId, nodeId));
+}
+cQuestion<const cMapNodeData&> cZoneCampaignClient::SendPurchaseMerchantItem(int mapId, int nodeId, int item, int currency) {
+    return Ask(OnMerchantPurchaseCB, PURCHASE_MERCHANT_ITEM, place(mapId, nodeId).PutInt(MERCHANT_ITEM, item).PutInt(CURRENCY_TYPE, currency));
+}
+auto cZoneCampaignClient::SendGetSurvivalNodeOverallLeaderboard(int mapId, int nodeId) -> cQuestion<const cLeaderboard&> {
+    return Ask(OnGetSurvivalNodeLeaderboardCB, GET_SURVIVAL_LEADERBOARD, place(mapId, nodeId));
+}
+auto cZoneCampaignClient::SendGetSurvivalNodeFriendLeaderboard(int mapId, int nodeId, const std::vector<int>& playerIds) -> cQuestion<const cLeaderboard&> {
+    return Ask(OnGetFriendSurvivalScoresCB, GET_FRIEND_SURVIVAL_SCORES, place(mapId, nodeId).PutText(PLAYER_IDS, cJson(playerIds).dump()));
+}
+auto cZoneCampaignClient::SendGetFriendsProgressData(const std::vector<int>& playerIds) -> cQuestion<const cProgressByPlayer&> {
+    return Ask(OnGetFriendProgressDataCB, GET_FRIENDS_PROGRESS, cSfsObject().PutText(PLAYER_IDS, cJson(playerIds).dump()));
+}
+auto cZoneCampaignClient::SendClickArenaNode(int mapId, int nodeId) -> cQuestion<const cArenaReply&> {
+    return AskAndWait(OnArenaNodeClickCB, CLICK_ARENA_NODE, place(mapId, nodeId));
+}
 
 void cZoneCampaignClient::SendADMIN_ResetProgress() { SendAsAdmin(ADMIN_RESET_PROGRESS, "SendADMIN_ResetProgress"); }
 void cZoneCampaignClient::SendADMIN_ResetCooldowns() { SendAsAdmin(ADMIN_RESET_COOLDOWNS, "SendADMIN_ResetCooldowns"); }

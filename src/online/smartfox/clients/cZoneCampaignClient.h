@@ -19,26 +19,15 @@ public:
     void SetLastNodeClick(int mapId, int nodeId) { mLastNodeClicks[mapId] = nodeId; }
     int GetLastClickedNode(int mapId) const;            // -1 for none
 
-    void SendEnterMap(int mapId);
-    void SendUnlockGateNode(int mapId, int nodeId);
-    void SendStartBattleNode(int mapId, int nodeId);
-    void SendEndBattleNode(int mapId, int nodeId, smartfox::eBattleResult result, const smartfox::cBattleStats& stats);
-    void SendClickWellNode(int mapId, int nodeId);
-    void SendClickSearchNode(int mapId, int nodeId);
-    void SendOpenChest(int mapId, int nodeId, int chest);
-    void SendClickMerchantNode(int mapId, int nodeId);
-    void SendPurchaseMerchantItem(int mapId, int nodeId, int item, int currency);       // 1: coins, 2: gems
-    void SendClickArenaNode(int mapId, int nodeId);
-    void SendGetSurvivalNodeOverallLeaderboard(int mapId, int nodeId);
-    void SendGetSurvivalNodeFriendLeaderboard(int mapId, int nodeId, const std::vector<int>& playerIds);
-    void SendGetFriendsProgressData(const std::vector<int>& playerIds);
-    void SendADMIN_ResetProgress();                     // these throw for a player who is no administrator
-    void SendADMIN_ResetCooldowns();
-    void SendADMIN_AddProgress(int mapId, int nodeId);
-
-    // Currencies and mailbox are for the caller to apply, in this order.
+    // ---- places. Currencies and mailbox are for the caller to apply, in this order
+    cQuestion<const cMapProgress&> SendEnterMap(int mapId);
+    cReplyCB<const cMapProgress&> OnEnterMapCB;
     struct cGateReply { cMapProgress Progress{}; cReward FirstTimeReward; cJson Currency, Mailbox; bool JustCompleted; };
+    cQuestion<const cGateReply&> SendUnlockGateNode(int mapId, int nodeId);
+    cReplyCB<const cGateReply&> OnUnlockGateNodeCB;
     struct cStartBattleReply { int MobDefId; cJson Currency; std::optional<cMapNodeData> NodeData{}; int BattleId, MobBaseHpOffset; };
+    cQuestion<const cStartBattleReply&> SendStartBattleNode(int mapId, int nodeId);
+    cReplyCB<const cStartBattleReply&> OnStartBattleNodeCB;
     struct cEndBattleReply {
         int Coins;
         cReward FirstTimeReward, BonusReward;
@@ -46,29 +35,41 @@ public:
         cReward ActionReward;                           // of a survival battle's level
         bool JustCompleted, BeatPreviousBest;
     };
+    cQuestion<const cEndBattleReply&> SendEndBattleNode(int mapId, int nodeId, smartfox::eBattleResult result, const smartfox::cBattleStats& stats);
+    cReplyCB<const cEndBattleReply&> OnEndBattleNodeCB;
+    cQuestion<int, int, const cBattleReward&> SendClickWellNode(int mapId, int nodeId);
+    cReplyCB<int, int, const cBattleReward&> OnWellClickCB;         // map, node; all but the reward's drops is done by then
     struct cArenaReply {
         int BattlesFought, BattlesWon;
         std::optional<cMapProgress> Completed{};        // only when they have just become enough
     };
-    cReplyCB<const cMapProgress&> OnEnterMapCB;
-    cReplyCB<const cGateReply&> OnUnlockGateNodeCB;
-    cReplyCB<const cStartBattleReply&> OnStartBattleNodeCB;
-    cReplyCB<const cEndBattleReply&> OnEndBattleNodeCB;
-    cReplyCB<int, int, const cBattleReward&> OnWellClickCB;         // map, node; all but the reward's drops is done by then
+    cQuestion<const cArenaReply&> SendClickArenaNode(int mapId, int nodeId);
     cReplyCB<const cArenaReply&> OnArenaNodeClickCB;
 
-    // By then the player has what they give.
+    // ---- when these answer, the player has what they give
     struct cSearchReply { cBattleReward Found; int FoundDefId; cReward Bonus; };
+    cQuestion<const cSearchReply&> SendClickSearchNode(int mapId, int nodeId);
     cReplyCB<const cSearchReply&> OnSearchNodeClickCB;
+    cQuestion<const std::vector<cBattleReward>&> SendOpenChest(int mapId, int nodeId, int chest);
     cReplyCB<const std::vector<cBattleReward>&> OnOpenChestCB;      // of all chests
+    cQuestion<const cMapNodeData&> SendClickMerchantNode(int mapId, int nodeId);
     cReplyCB<const cMapNodeData&> OnMerchantNodeClickCB;            // for the caller to keep in the place's record
+    cQuestion<const cMapNodeData&> SendPurchaseMerchantItem(int mapId, int nodeId, int item, int currency); // 1: coins, 2: gems
     cReplyCB<const cMapNodeData&> OnMerchantPurchaseCB;
 
+    // ---- others
     using cLeaderboard = std::vector<smartfox::worldmap::cLeaderboardEntry>;
+    cQuestion<const cLeaderboard&> SendGetSurvivalNodeOverallLeaderboard(int mapId, int nodeId);
+    cQuestion<const cLeaderboard&> SendGetSurvivalNodeFriendLeaderboard(int mapId, int nodeId, const std::vector<int>& playerIds);
     cReplyCB<const cLeaderboard&> OnGetSurvivalNodeLeaderboardCB, OnGetFriendSurvivalScoresCB;
     using cProgressByPlayer = std::map<int, std::vector<cMapNodeProgress>>;
+    cQuestion<const cProgressByPlayer&> SendGetFriendsProgressData(const std::vector<int>& playerIds);
     cReplyCB<const cProgressByPlayer&> OnGetFriendProgressDataCB;
     static std::map<int, cServerPlayerInfo> Friends();  // in the game and on the portal
+
+    void SendADMIN_ResetProgress();                     // these throw for a player who is no administrator
+    void SendADMIN_ResetCooldowns();
+    void SendADMIN_AddProgress(int mapId, int nodeId);
     cReplyCB<> OnADMIN_ResetProgress, OnADMIN_ResetCooldowns, OnADMIN_AddProgress;
 
 private:

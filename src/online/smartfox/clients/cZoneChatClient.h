@@ -12,8 +12,8 @@ public:
     }
     cReplyCB<const std::string&> OnPrivateMessageFailedCB;          // the name that nobody online has
 
-    void SendBanPlayerFromChat(const std::string& name, int hours) {
-        Send(BAN_PLAYER_FROM_CHAT, cSfsObject().PutText(eZoneChatParameters::BAN_USER_NAME, name).PutInt(eZoneChatParameters::BAN_TIME, hours));
+    auto SendBanPlayerFromChat(const std::string& name, int hours) {
+        return Ask(OnBanPlayerFromChatCB, BAN_PLAYER_FROM_CHAT, cSfsObject().PutText(eZoneChatParameters::BAN_USER_NAME, name).PutInt(eZoneChatParameters::BAN_TIME, hours));
     }
     cReplyCB<> OnBanPlayerFromChatCB;
 

@@ -10,13 +10,17 @@ static cSfsObject recipe(int stone, const std::vector<cEssenceAmount>& essences)
     return cSfsObject().PutInt(STONE_ID, stone).PutText(ESSENCE_DATA, list.dump());
 }
 
-void cZoneCraftingClient::SendCheckCraftingOptions(int stone, const std::vector<cEssenceAmount>& essences) {
-    Send(CHECK_CRAFTING_OPTIONS, recipe(stone, essences));
+cQuestion<const std::vector<cCraftingOption>&> cZoneCraftingClient::SendCheckCraftingOptions(int stone, const std::vector<cEssenceAmount>& essences) {
+    return Ask(OnCheckCraftingOptionsCB, CHECK_CRAFTING_OPTIONS, recipe(stone, essences));
 }
-void cZoneCraftingClient::SendCraftItem(int stone, const std::vector<cEssenceAmount>& essences) { Send(CRAFT_ITEM, recipe(stone, essences)); }
+cQuestion<int, int, int, const cCraftingData&> cZoneCraftingClient::SendCraftItem(int stone, const std::vector<cEssenceAmount>& essences) {
+    return Ask(OnCraftItemCB, CRAFT_ITEM, recipe(stone, essences));
+}
 
-void cZoneCraftingClient::SendScrapCard(int card, int amount) { SendAndWait(SCRAP_CARD, cSfsObject().PutInt(CARD_ID, card).PutInt(CARD_AMOUNT, amount)); }
-void cZoneCraftingClient::SendUpdateCraftingData() { SendAndWait(UPDATE_CRAFTING_DATA); }
+cQuestion<const cScrapResult&> cZoneCraftingClient::SendScrapCard(int card, int amount) {
+    return AskAndWait(OnScrapCardCB, SCRAP_CARD, cSfsObject().PutInt(CARD_ID, card).PutInt(CARD_AMOUNT, amount));
+}
+cQuestion<> cZoneCraftingClient::SendUpdateCraftingData() { return AskAndWait(OnUpdateCraftingDataCB, UPDATE_CRAFTING_DATA); }
 
 void cZoneCraftingClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {
     switch (command) {

@@ -8,10 +8,10 @@ public:
     explicit cZoneCraftingClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZoneCraftingClient", eZoneCraftingCommands::GROUP) {}
     cCraftingInventory CraftingInventory;               // every reply that carries a newer one replaces it
 
-    void SendCheckCraftingOptions(int stone, const std::vector<cEssenceAmount>& essences);
-    void SendCraftItem(int stone, const std::vector<cEssenceAmount>& essences);
-    void SendScrapCard(int card, int amount);
-    void SendUpdateCraftingData();
+    cQuestion<const std::vector<cCraftingOption>&> SendCheckCraftingOptions(int stone, const std::vector<cEssenceAmount>& essences);
+    cQuestion<int, int /*xp earned*/, int /*level before*/, const cCraftingData&> SendCraftItem(int stone, const std::vector<cEssenceAmount>& essences);
+    cQuestion<const cScrapResult&> SendScrapCard(int card, int amount);
+    cQuestion<> SendUpdateCraftingData();
 
     cReplyCB<const std::vector<cCraftingOption>&> OnCheckCraftingOptionsCB;
     cReplyCB<int /*card*/, int /*xp earned*/, int /*level before*/, const cCraftingData&> OnCraftItemCB;

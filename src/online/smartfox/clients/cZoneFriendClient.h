@@ -24,9 +24,9 @@ public:
     bool IsPlayerAlreadyInvited(int playerId) const { return mInvitedList.contains(playerId); }
     void AddToInvitedList(int playerId) { mInvitedList.insert(playerId); }
 
-    void SendCreateFriendRequest(int playerId) { Send(SEND_FRIEND_REQUEST, cSfsObject().PutInt(eZoneFriendParameters::FRIEND_ID, playerId)); }
+    auto SendCreateFriendRequest(int playerId) { return Ask(OnSentFriendRequestCB, SEND_FRIEND_REQUEST, cSfsObject().PutInt(eZoneFriendParameters::FRIEND_ID, playerId)); }
     cReplyCB<> OnSentFriendRequestCB;
-    void SendUnfriendRequest(int playerId) { Send(SEND_UNFRIEND_REQUEST, cSfsObject().PutInt(eZoneFriendParameters::FRIEND_ID, playerId)); }
+    auto SendUnfriendRequest(int playerId) { return Ask(OnSentUnfriendRequestCB, SEND_UNFRIEND_REQUEST, cSfsObject().PutInt(eZoneFriendParameters::FRIEND_ID, playerId)); }
     cReplyCB<> OnSentUnfriendRequestCB;
 
     cReplyCB<const cFriendListEntry&> OnFriendAddedCB, OnFriendDataChangedCB, OnFriendOnlineStateChangedCB;     // the list has it by then

@@ -13,15 +13,27 @@ cGuildStats::cGuildStats(int guildId, const cJson& slots)
     for (const cJson& row : member(slots, 1)) Members.push_back({guildId, cServerPlayerInfo(member(row, 0)), asInt(member(row, 1))});
 }
 
-void cZoneGuildClient::SendSearchGuilds(const std::string& term) { Send(SEARCH_GUILD, cSfsObject().PutText(SEARCH_TERM, term)); }
-void cZoneGuildClient::SendGetGuildStats(int guildId) { Send(GET_GUILD_STATS, cSfsObject().PutInt(GUILD_ID, guildId)); }
-void cZoneGuildClient::SendApplyToGuild(int guildId) { Send(APPLY_TO_GUILD, cSfsObject().PutInt(GUILD_ID, guildId)); }
-void cZoneGuildClient::SendCancelApplicationToGuild(int guildId) { Send(CANCEL_APPLICATION_TO_GUILD, cSfsObject().PutInt(GUILD_ID, guildId)); }
+auto cZoneGuildClient::SendSearchGuilds(const std::string& term) -> cQuestion<const cGuilds&> {
+    return Ask(OnSearchGuildCB, SEARCH_GUILD, cSfsObject().PutText(SEARCH_TERM, term));
+}
+cQuestion<int, const cGuildStats&> cZoneGuildClient::SendGetGuildStats(int guildId) {
+    return Ask(OnGetGuildStatsCB, GET_GUILD_STATS, cSfsObject().PutInt(GUILD_ID, guildId));
+}
+cQuestion<int> cZoneGuildClient::SendApplyToGuild(int guildId) { return Ask(OnApplyToGuildCB, APPLY_TO_GUILD, cSfsObject().PutInt(GUILD_ID, guildId)); }
+cQuestion<> cZoneGuildClient::SendCancelApplicationToGuild(int guildId) {
+    return Ask(OnCancelApplicationToGuild, CANCEL_APPLICATION_TO_GUILD, cSfsObject().PutInt(GUILD_ID, guildId));
+}
 void cZoneGuildClient::SendSetGuildRecruitListStatus(bool enabled) { Send(SET_GUILD_RECRUIT_LIST_STATUS, cSfsObject().PutBool(RECRUIT_MODE_ENABLED, enabled)); }
-void cZoneGuildClient::SendCreateGuild(const std::string& name, bool payWithGems) { Send(CREATE_GUILD, cSfsObject().PutText(GUILD_NAME, name).PutBool(USE_GEMS, payWithGems)); }
-void cZoneGuildClient::SendInvitePlayer(int playerId) { Send(INVITE_PLAYER, cSfsObject().PutInt(PLAYER_ID, playerId)); }
-void cZoneGuildClient::SendGetGuildLeaderboard(eGuildLeaderboardType type) { Send(GET_GUILD_LEADERBOARD, cSfsObject().PutByte(LEADERBOARD_TYPE, type)); }
-void cZoneGuildClient::SendGetGuildSeasonStats(int guildId) { Send(GET_GUILD_SEASON_STATS, cSfsObject().PutInt(GUILD_ID, guildId)); }
+cQuestion<int, const cJson&> cZoneGuildClient::SendCreateGuild(const std::string& name, bool payWithGems) {
+    return Ask(OnCreateGuildCB, CREATE_GUILD, cSfsObject().PutText(GUILD_NAME, name).PutBool(USE_GEMS, payWithGems));
+}
+cQuestion<> cZoneGuildClient::SendInvitePlayer(int playerId) { return Ask(OnInvitePlayerCB, INVITE_PLAYER, cSfsObject().PutInt(PLAYER_ID, playerId)); }
+auto cZoneGuildClient::SendGetGuildLeaderboard(eGuildLeaderboardType type) -> cQuestion<const cGuilds&> {
+    return Ask(OnGetGuildLeaderboardCB, GET_GUILD_LEADERBOARD, cSfsObject().PutByte(LEADERBOARD_TYPE, type));
+}
+cQuestion<const cGuildSeasonStats&, const cGuildSeasonStats*> cZoneGuildClient::SendGetGuildSeasonStats(int guildId) {
+    return Ask(OnGetGuildSeasonStatsCB, GET_GUILD_SEASON_STATS, cSfsObject().PutInt(GUILD_ID, guildId));
+}
 
 void cZoneGuildClient::SendJoinGuild() {
     mLeaguesAskedFor.clear();                           // by an earlier connection, which answers no more
@@ -29,9 +41,9 @@ void cZoneGuildClient::SendJoinGuild() {
     Send(JOIN_GUILD_ROOM);
 }
 
-void cZoneGuildClient::SendGetGuildTierLeaderboard(int tier) {
+auto cZoneGuildClient::SendGetGuildTierLeaderboard(int tier) -> cQuestion<int, const cGuilds&> {
     mLeaguesAskedFor.push_back(tier);
-    Send(GET_GUILD_TIER_LEADERBOARD, cSfsObject().PutInt(GUILD_TIER, tier));
+    return Ask(OnGetGuildTierLeaderboardCB, GET_GUILD_TIER_LEADERBOARD, cSfsObject().PutInt(GUILD_TIER, tier));
 }
 
 void cZoneGuildClient::SeasonReceived(const cSfsObject& parameters) { CurrentSeasonInfo.emplace(Json(parameters, SEASON_INFO)); }
@@ -88,7 +100,8 @@ void cZoneGuildClient::HandleCustomExtensionResponse(char command, const cSfsObj
     case NOTIFY_WAR_OVER: return OnWarOverEventCB.Call(Json(parameters, CURRENCY_DATA));
     case NOTIFY_END_OF_SEASON:                          // other leagues, and perhaps something won
         SendGetCurrentSeasonInfo();
-        return cGlobals::ConnectionMgr->GuildClient.SendGetEndOfSeasonData();
+        cGlobals::ConnectionMgr->GuildClient.SendGetEndOfSeasonData();
+        return;
     case ADMIN_END_SEASON:
         CurrentSeasonInfo.reset();
         return OnADMIN_EndSeason.Call();

@@ -30,37 +30,37 @@ public:
     using cGuilds = std::vector<cGuildInfo>;
 
     // ---- finding one
-    void SendGetGuildList() { Send(GET_GUILD_LIST); }   // of those that the player may join
+    auto SendGetGuildList() { return Ask(OnGetGuildListCB, GET_GUILD_LIST); }       // of those that the player may join
     cReplyCB<const cGuilds&> OnGetGuildListCB;
-    void SendSearchGuilds(const std::string& term);
+    cQuestion<const cGuilds&> SendSearchGuilds(const std::string& term);
     cReplyCB<const cGuilds&> OnSearchGuildCB;
-    void SendGetGuildStats(int guildId);
+    cQuestion<int, const cGuildStats&> SendGetGuildStats(int guildId);
     cReplyCB<int, const cGuildStats&> OnGetGuildStatsCB;            // the guild's id
-    void SendApplyToGuild(int guildId);
+    cQuestion<int> SendApplyToGuild(int guildId);
     cReplyCB<int> OnApplyToGuildCB;
-    void SendCancelApplicationToGuild(int guildId);
+    cQuestion<> SendCancelApplicationToGuild(int guildId);
     cReplyCB<> OnCancelApplicationToGuild;
     void SendSetGuildRecruitListStatus(bool enabled);
-    void SendCreateGuild(const std::string& name, bool payWithGems);
+    cQuestion<int, const cJson&> SendCreateGuild(const std::string& name, bool payWithGems);
     cReplyCB<int, const cJson&> OnCreateGuildCB;        // its id, the player's currencies
     void SendJoinGuild();                               // the answer is that the player has joined the guild's room
 
     // ---- finding members
-    void GetPlayerRecruitList() { Send(GET_PLAYER_RECRUIT_LIST); }
+    auto GetPlayerRecruitList() { return Ask(OnGetPlayerRecruitListCB, GET_PLAYER_RECRUIT_LIST); }
     cReplyCB<const std::vector<cServerPlayerInfo>&> OnGetPlayerRecruitListCB;
-    void SendInvitePlayer(int playerId);                // into the player's own guild
+    cQuestion<> SendInvitePlayer(int playerId);         // into the player's own guild
     cReplyCB<> OnInvitePlayerCB;
 
     // ---- who is best
     enum eGuildLeaderboardType : std::int8_t { OVERALL, WARS, RAIDS };
-    void SendGetGuildLeaderboard(eGuildLeaderboardType type);
+    cQuestion<const cGuilds&> SendGetGuildLeaderboard(eGuildLeaderboardType type);
     cReplyCB<const cGuilds&> OnGetGuildLeaderboardCB;
-    void SendGetGuildTierLeaderboard(int tier);
+    cQuestion<int, const cGuilds&> SendGetGuildTierLeaderboard(int tier);
     cReplyCB<int, const cGuilds&> OnGetGuildTierLeaderboardCB;      // the league's number
-    void SendGetCurrentSeasonInfo() { Send(GET_CURRENT_SEASON_INFO); }
+    auto SendGetCurrentSeasonInfo() { return Ask(OnGetCurrentSeasonInfoCB, GET_CURRENT_SEASON_INFO); }
     cReplyCB<> OnGetCurrentSeasonInfoCB;
     std::optional<cGuildSeasonInfo> CurrentSeasonInfo;  // the last one that the server has told of
-    void SendGetGuildSeasonStats(int guildId);
+    cQuestion<const cGuildSeasonStats&, const cGuildSeasonStats*> SendGetGuildSeasonStats(int guildId);
     cReplyCB<const cGuildSeasonStats&, const cGuildSeasonStats*> OnGetGuildSeasonStatsCB;       // this season, and the last one if there was one
 
     // ---- by somebody else's doing

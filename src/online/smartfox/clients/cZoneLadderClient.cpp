@@ -19,16 +19,18 @@ void cZoneLadderClient::SendJoinLadder(int ladder) {
     Send(JOIN_LADDER_ROOM, cSfsObject().PutInt(LADDER_ID, ladder));
 }
 
-void cZoneLadderClient::SendGetLadderQuests() {
+auto cZoneLadderClient::SendGetLadderQuests() -> cQuestion<const cQuestsReply&> {
     constexpr int FOR_EVER = -1;
     cJson heroes = cJson::array();
     for (const auto& [id, hero] : cGlobals::GameData->HeroDefs())
         if (hero->Enabled && !hero->IsMob && cGlobals::PlayerDataMgr->GetHeroUnlockedExpireTime(id) == FOR_EVER) heroes.push_back(id);
-    Send(GET_LADDER_QUESTS, cSfsObject().PutText(OWNED_HEROES, heroes.dump()));
+    return Ask(OnGetLadderQuestsCB, GET_LADDER_QUESTS, cSfsObject().PutText(OWNED_HEROES, heroes.dump()));
 }
 
-void cZoneLadderClient::SendAcceptLadderQuestReward(int slotId) { Send(ACCEPT_LADDER_QUEST_REWARD, cSfsObject().PutInt(SLOT_ID, slotId)); }
-void cZoneLadderClient::SendGetLadderList() { Send(GET_LADDER_LIST); }
+cQuestion<int, int, const cJson&> cZoneLadderClient::SendAcceptLadderQuestReward(int slotId) {
+    return Ask(OnAcceptLadderQuestRewardCB, ACCEPT_LADDER_QUEST_REWARD, cSfsObject().PutInt(SLOT_ID, slotId));
+}
+cQuestion<const cJson&> cZoneLadderClient::SendGetLadderList() { return Ask(OnGetLadderListCB, GET_LADDER_LIST); }
 void cZoneLadderClient::SendADMIN_ResetLadderQuests() { SendAsAdmin(ADMIN_RESET_LADDER_QUESTS, "SendADMIN_ResetLadderQuests"); }
 
 void cZoneLadderClient::QuestsReceived(const cSfsObject& parameters) {

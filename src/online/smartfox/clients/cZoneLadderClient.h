@@ -12,10 +12,8 @@ public:
     eZoneLadderState ZoneLadderState() const { return mState; }
 
     void SendJoinLadder(int ladder);                    // the answer comes to the ladder's own client: it is in the room
-    void SendGetLadderQuests();
-    void SendAcceptLadderQuestReward(int slotId);
-    void SendGetLadderList();
-    void SendADMIN_ResetLadderQuests();                 // throws for a player who is no administrator
+    cQuestion<const cJson&> SendGetLadderList();
+    cReplyCB<const cJson&> OnGetLadderListCB;           // [ladder, players, ...] each
 
     using cQuests = std::map<int, cLadderQuest>;        // by slot
     cQuests LadderQuests;                               // as they came last
@@ -25,9 +23,11 @@ public:
         int Coins = -1, Gems = -1;                      // of former quests, whose reward nobody had collected; -1: none
         cJson Currency{};                               // after that, or null
     };
+    cQuestion<const cQuestsReply&> SendGetLadderQuests();
     cReplyCB<const cQuestsReply&> OnGetLadderQuestsCB;
+    cQuestion<int, int, const cJson&> SendAcceptLadderQuestReward(int slotId);
     cReplyCB<int /*coins*/, int /*gems*/, const cJson& /*currency*/> OnAcceptLadderQuestRewardCB;
-    cReplyCB<const cJson&> OnGetLadderListCB;           // [ladder, players, ...] each
+    void SendADMIN_ResetLadderQuests();                 // throws for a player who is no administrator
     cReplyCB<> OnADMIN_ResetLadderQuests;
 
 private:

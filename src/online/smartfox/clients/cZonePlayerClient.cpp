@@ -11,40 +11,44 @@ static cSfsObject listOf(const char* key, const cZonePlayerClient::cCopies& card
     return cSfsObject().PutText(key, cJson(cards).dump());
 }
 
-void cZonePlayerClient::SendProcessMailboxMessage(int messageId, bool accepted) {
-    Send(PROCESS_MAILBOX_MESSAGE, cSfsObject().PutInt(MESSAGE_ID, messageId).PutBool(MESSAGE_ACCEPTED, accepted));
+cQuestion<> cZonePlayerClient::SendProcessMailboxMessage(int messageId, bool accepted) {
+    return Ask(OnProcessMailboxMessageCB, PROCESS_MAILBOX_MESSAGE, cSfsObject().PutInt(MESSAGE_ID, messageId).PutBool(MESSAGE_ACCEPTED, accepted));
 }
-void cZonePlayerClient::SendGetPlayerData(int playerId) { Send(GET_PLAYER_DATA, cSfsObject().PutInt(PLAYER_ID, playerId)); }
+cQuestion<const cServerPlayerDetails&> cZonePlayerClient::SendGetPlayerData(int playerId) {
+    return Ask(OnGetPlayerDataCB, GET_PLAYER_DATA, cSfsObject().PutInt(PLAYER_ID, playerId));
+}
 
-void cZonePlayerClient::SendGetCoinShopCards() {
+cQuestion<> cZonePlayerClient::SendGetCoinShopCards() {
     mCoinShopData.reset();
-    SendAndWait(GET_CARDS_COIN_SINGLE_SHOP);
+    return AskAndWait(OnGetCoinShopCards, GET_CARDS_COIN_SINGLE_SHOP);
 }
-void cZonePlayerClient::SendGetGemShopCards(int expansionId) {
+cQuestion<> cZonePlayerClient::SendGetGemShopCards(int expansionId) {
     mGemShopData.clear();
     GemShopRefreshTime = -1;
-    SendAndWait(GET_CARDS_GEM_SHOP, cSfsObject().PutInt(EXPANSION_ID, expansionId));
+    return AskAndWait(OnGetGemShopCards, GET_CARDS_GEM_SHOP, cSfsObject().PutInt(EXPANSION_ID, expansionId));
 }
 const cDynamicStoreData* cZonePlayerClient::GemShopPriceDataForExpansion(int expansionId) const {
     const auto prices = mGemShopData.find(expansionId);
     return prices == mGemShopData.end() ? nullptr : &prices->second;
 }
-void cZonePlayerClient::SendPurchaseItem(const std::string& identifier) {
-    Send(PURCHASE_ITEM, cSfsObject().PutText(ITEM_IDENTIFIER, identifier));
+cQuestion<const cJson&> cZonePlayerClient::SendPurchaseItem(const std::string& identifier) {
+    return Ask(OnPurchaseCB, PURCHASE_ITEM, cSfsObject().PutText(ITEM_IDENTIFIER, identifier));
 }
 
-void cZonePlayerClient::SendAdvancedTutorialComplete(int advancedTutorialDefId) {
-    Send(ADVANCED_TUTORIAL_COMPLETE, cSfsObject().PutInt(ADVANCED_TUTORIAL_DEF_ID, advancedTutorialDefId));
+cQuestion<> cZonePlayerClient::SendAdvancedTutorialComplete(int advancedTutorialDefId) {
+    return Ask(OnAdvancedTutorialCompleteCB, ADVANCED_TUTORIAL_COMPLETE, cSfsObject().PutInt(ADVANCED_TUTORIAL_DEF_ID, advancedTutorialDefId));
 }
 
-void cZonePlayerClient::SendGetMissingCardsCost(const cCopies& cards) { SendAndWait(GET_MISSING_CARDS_COST, listOf(MISSING_CARDS, cards)); }
-
-void cZonePlayerClient::SendPurchaseDeckEditorCards(const cCopies& cards, int gems) {
-    SendAndWait(PURCHASE_DECK_EDITOR_CARDS, listOf(DECK_MANAGER_CARD_LIST, cards).PutInt(COST_GEMS, gems));
+cQuestion<int> cZonePlayerClient::SendGetMissingCardsCost(const cCopies& cards) {
+    return AskAndWait(OnGetMissingCardsCost, GET_MISSING_CARDS_COST, listOf(MISSING_CARDS, cards));
 }
 
-void cZonePlayerClient::SendPurchaseMissingCards(const cDeckDef& deck, const cCopies& cards, int gems) {
-    SendAndWait(PURCHASE_MISSING_CARDS, listOf(MISSING_CARDS, cards).PutInt(COST_GEMS, gems).PutText(DECK_CARDS, cJson(deck.Deck).dump())
+cQuestion<const cJson&> cZonePlayerClient::SendPurchaseDeckEditorCards(const cCopies& cards, int gems) {
+    return AskAndWait(OnPurchaseCB, PURCHASE_DECK_EDITOR_CARDS, listOf(DECK_MANAGER_CARD_LIST, cards).PutInt(COST_GEMS, gems));
+}
+
+cQuestion<const cJson&> cZonePlayerClient::SendPurchaseMissingCards(const cDeckDef& deck, const cCopies& cards, int gems) {
+    return AskAndWait(OnPurchaseCB, PURCHASE_MISSING_CARDS, listOf(MISSING_CARDS, cards).PutInt(COST_GEMS, gems).PutText(DECK_CARDS, cJson(deck.Deck).dump())
         .PutText(SIDEBOARD_CARDS, cJson(deck.Sideboard).dump()));
 }
 
@@ -99,7 +103,7 @@ void cZonePlayerClient::HandleCustomExtensionResponse(char command, const cSfsOb
     }
 }
 
-void cZonePlayerClient::MailboxReceived(const cSfsObject& parameters, const cReplyCB<>& callback) {
+void cZonePlayerClient::MailboxReceived(const cSfsObject& parameters, cReplyCB<>& callback) {
     if (cJson messages = Json(parameters, MAILBOX_CONTENTS); messages.is_array()) cGlobals::PlayerDataMgr->SmartfoxMailbox = std::move(messages);
     callback.Call();
 }

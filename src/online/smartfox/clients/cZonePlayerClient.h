@@ -13,47 +13,47 @@ public:
     explicit cZonePlayerClient(cSfsConnection& connection) : cSfsZoneClientBase(connection, "ZonePlayerClient", GROUP) {}
     void SendPing() { Send(PING); }                      // has no answer
 
-    void SendGetPlayerMailbox() { Send(GET_PLAYER_MAILBOX); }
+    auto SendGetPlayerMailbox() { return Ask(OnGetPlayerMailboxCB, GET_PLAYER_MAILBOX); }
     cReplyCB<> OnGetPlayerMailboxCB;                    // the player's data have it by then
-    void SendProcessMailboxMessage(int messageId, bool accepted);
+    cQuestion<> SendProcessMailboxMessage(int messageId, bool accepted);
     cReplyCB<> OnProcessMailboxMessageCB;               // likewise
 
     // ---- who is who
-    void SendGetPlayerData(int playerId);
+    cQuestion<const cServerPlayerDetails&> SendGetPlayerData(int playerId);
     cReplyCB<const cServerPlayerDetails&> OnGetPlayerDataCB;
-    void SendPlayerNameChanged() { Send(PLAYER_NAME_CHANGED); }     // the web services have changed it already
+    auto SendPlayerNameChanged() { return Ask(OnPlayerNameChanged, PLAYER_NAME_CHANGED); }      // the web services have changed it already
     cReplyCB<> OnPlayerNameChanged;
 
-    void SendGetSelfStats() { Send(GET_SELF_STATS); }   // of his search for a guild
+    auto SendGetSelfStats() { return Ask(OnGetSelfStatsCB, GET_SELF_STATS); }       // of his search for a guild
     cReplyCB<const cPlayerSelfStats&> OnGetSelfStatsCB;
 
     // ---- lessons beyond the first one
-    void SendGetAdvancedTutorialsCompleted() { Send(GET_ADVANCED_TUTORIALS_COMPLETED); }
+    auto SendGetAdvancedTutorialsCompleted() { return Ask(OnGetAdvancedTutorialsCompletedCB, GET_ADVANCED_TUTORIALS_COMPLETED); }
     cReplyCB<> OnGetAdvancedTutorialsCompletedCB;       // the player's data have them by then
-    void SendAdvancedTutorialComplete(int advancedTutorialDefId);
+    cQuestion<> SendAdvancedTutorialComplete(int advancedTutorialDefId);
     cReplyCB<> OnAdvancedTutorialCompleteCB;            // once the player has what he gets for it
 
     // ---- single cards. Whoever asks for prices forgets those that he had
-    void SendGetCoinShopCards();                        // the ten of the moment
+    cQuestion<> SendGetCoinShopCards();                 // the ten of the moment
     cReplyCB<> OnGetCoinShopCards;
     const cDynamicStoreData* CoinShopPriceData() const { return mCoinShopData ? &*mCoinShopData : nullptr; }
-    void SendGetGemShopCards(int expansionId);          // the market of one set
+    cQuestion<> SendGetGemShopCards(int expansionId);   // the market of one set
     cReplyCB<> OnGetGemShopCards;
     const cDynamicStoreData* GemShopPriceDataForExpansion(int expansionId) const;
     std::int64_t GemShopRefreshTime = -1;               // server time of the next offers, -1 while it is unknown
-    void SendPurchaseItem(const std::string& identifier);           // then `OnPurchaseCB`
+    cQuestion<const cJson&> SendPurchaseItem(const std::string& identifier);        // then `OnPurchaseCB`
 
     // ---- cards for decks, at prices that change each day. Lists name each card with its copies
     using cCopies = std::vector<std::pair<int, int>>;
-    void SendGetDeckManagerCardPrices() { SendAndWait(GET_DECK_MANAGER_CARD_PRICES); }
+    auto SendGetDeckManagerCardPrices() { return AskAndWait(OnGetDeckManagerCardPrices, GET_DECK_MANAGER_CARD_PRICES); }
     cReplyCB<> OnGetDeckManagerCardPrices;
     std::int64_t DeckManagerCardExpireTime() const { return mDeckManagerCardExpireTime; }       // server time; -1 before the first answer
     bool IsDeckManagerCardPriced(int card) const { return mDeckManagerCardPrices.contains(card); }
     int GetDeckManagerCardCost(int card) const;         // in gems; throws for a card without a price
-    void SendGetMissingCardsCost(const cCopies& cards);
+    cQuestion<int> SendGetMissingCardsCost(const cCopies& cards);
     cReplyCB<int> OnGetMissingCardsCost;                // in gems
-    void SendPurchaseDeckEditorCards(const cCopies& cards, int gems);
-    void SendPurchaseMissingCards(const cDeckDef& deck, const cCopies& cards, int gems);
+    cQuestion<const cJson&> SendPurchaseDeckEditorCards(const cCopies& cards, int gems);
+    cQuestion<const cJson&> SendPurchaseMissingCards(const cDeckDef& deck, const cCopies& cards, int gems);
     cReplyCB<const cJson&> OnPurchaseCB;                // once the player has what he bought; what else the server says of it
 
     cReplyCB<> OnWeeklyLadderRollOver;                  // the weekly arena has begun anew, without anybody's deck
@@ -73,7 +73,7 @@ public:
 private:
     using enum eZonePlayerCommands::eCommand;
     void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
-    void MailboxReceived(const cSfsObject& parameters, const cReplyCB<>& callback);
+    void MailboxReceived(const cSfsObject& parameters, cReplyCB<>& callback);
     void PlayerDataReceived(const cSfsObject& parameters);
     void CardPricesReceived(const cSfsObject& parameters);
     void Purchased(const cSfsObject& parameters);

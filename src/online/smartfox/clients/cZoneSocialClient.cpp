@@ -2,15 +2,15 @@
 
 using namespace eZoneSocialParameters;
 
-void cZoneSocialClient::SendGetSocialFriendInfo(cPortalPlayers portalFriends, const std::string& portal) {
+auto cZoneSocialClient::SendGetSocialFriendInfo(cPortalPlayers portalFriends, const std::string& portal) -> cQuestion<const cSocialFriends&> {
     mCachedFriends = std::move(portalFriends);
     cJson ids = cJson::array();
     for (const auto& player : mCachedFriends) ids.push_back(player->GetPortalId());
-    Send(GET_SOCIAL_FRIEND_INFO, cSfsObject().PutText(PORTAL_FRIEND_IDS, ids.dump()).PutText(PORTAL, portal));
+    return Ask(OnGetSocialFriendInfo, GET_SOCIAL_FRIEND_INFO, cSfsObject().PutText(PORTAL_FRIEND_IDS, ids.dump()).PutText(PORTAL, portal));
 }
 
-void cZoneSocialClient::SendPlayers(char command, const std::vector<int>& playerIds) {
-    Send(command, cSfsObject().PutText(FRIEND_PLAYER_IDS, cJson(playerIds).dump()));
+cQuestion<const cJson&> cZoneSocialClient::AskAbout(cReplyCB<const cJson&>& reply, char command, const std::vector<int>& playerIds) {
+    return Ask(reply, command, cSfsObject().PutText(FRIEND_PLAYER_IDS, cJson(playerIds).dump()));
 }
 
 void cZoneSocialClient::SendCacheIpadFacebookInvite(const std::string& facebookId, const std::string& requestId,

@@ -16,11 +16,11 @@ public:
     using cSocialFriends = std::vector<cSocialFriendInfo>;
     cSocialFriends SocialFriendInfo;                    // in the portal's order
 
-    void SendGetSocialFriendInfo(cPortalPlayers portalFriends, const std::string& portal);
+    cQuestion<const cSocialFriends&> SendGetSocialFriendInfo(cPortalPlayers portalFriends, const std::string& portal);
     cReplyCB<const cSocialFriends&> OnGetSocialFriendInfo;
-    void SendGetSocialFriendStars(const std::vector<int>& playerIds) { SendPlayers(GET_SOCIAL_FRIEND_STARS, playerIds); }
+    auto SendGetSocialFriendStars(const std::vector<int>& playerIds) { return AskAbout(OnGetSocialFriendStars, GET_SOCIAL_FRIEND_STARS, playerIds); }
     cReplyCB<const cJson&> OnGetSocialFriendStars;      // [player, stars] for each
-    void SendGetSocialFriendPvpRatings(const std::vector<int>& playerIds) { SendPlayers(GET_SOCIAL_FRIEND_PVP_RATINGS, playerIds); }
+    auto SendGetSocialFriendPvpRatings(const std::vector<int>& playerIds) { return AskAbout(OnGetSocialFriendPvpRatings, GET_SOCIAL_FRIEND_PVP_RATINGS, playerIds); }
     cReplyCB<const cJson&> OnGetSocialFriendPvpRatings; // [player, rating]
 
     // Invitations that the player has sent through Facebook, and those through which he has come.
@@ -31,7 +31,7 @@ public:
 
 private:
     using enum eZoneSocialCommands::eCommand;
-    void SendPlayers(char command, const std::vector<int>& playerIds);
+    cQuestion<const cJson&> AskAbout(cReplyCB<const cJson&>& reply, char command, const std::vector<int>& playerIds);
     void HandleCustomExtensionResponse(char command, const cSfsObject& parameters) override;
     void FriendInfoReceived(const cJson& players);
 

@@ -8,7 +8,7 @@ public:
         mRoom.StartJoiningRoom();
         Send(eZoneTournamentCommands::JOIN_TOURNAMENT_PREP_ROOM);
     }
-    void SendGetNextTournament() { Send(eZoneTournamentCommands::GET_NEXT_TOURNAMENT); }
+    auto SendGetNextTournament() { return Ask(OnGetNextTournamentCB, eZoneTournamentCommands::GET_NEXT_TOURNAMENT); }
     cReplyCB<std::int64_t, int> OnGetNextTournamentCB;  // server time of its start, and its type
 
 private:

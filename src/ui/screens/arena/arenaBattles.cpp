@@ -35,13 +35,15 @@ void sceneArena::BattleClickedCB(rdrArena& panel) {
     mBattleStartedArenaClient->OnGetOpponentCB = Bind([this](const cLadderOpponentData& opponent) { OnGetOpponentCB(opponent); });
     if (mTutorialWaitingForBattle) {
         cGlobals::TutorialSequenceMgr->ActionComplete();
-        return mBattleStartedArenaClient->SendLadderStartBattle(true);
+        mBattleStartedArenaClient->SendLadderStartBattle(true);
+        return;
     }
     if (!deck || !rules.DeckRules.IsDeckValid(*deck).IsValid())
         return showProblem("world_map_battle_challenge_wrong_deck_title", L("arena_deck_invalid_text"), "deck_manager_error_saving_deck_button");
-    if (!rules.IsLiveplay) return mBattleStartedArenaClient->SendLadderStartBattle(cTutorialSequenceMgr::IsRunning());
-    popups.QueueGenericKivoComponentPopup(ui::New<cmpSearchingForOpponent>(arena, [] {}));
-    popups.ShowNextPopup();
+    if (rules.IsLiveplay) {
+        popups.QueueGenericKivoComponentPopup(ui::New<cmpSearchingForOpponent>(arena, [] {}));
+        popups.ShowNextPopup();
+    } else mBattleStartedArenaClient->SendLadderStartBattle(cTutorialSequenceMgr::IsRunning());
 }
 
 // What plays for an opponent whose record has no deck for this arena any more.
@@ -57,7 +59,6 @@ static std::shared_ptr<cDeckDef> fallbackDeck(int arena) {
 void sceneArena::OnGetOpponentCB(const cLadderOpponentData& opponent) {
     const int arena = mBattleStartedArenaId;
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    mBattleStartedArenaClient->OnGetOpponentCB = nullptr;
     if (!opponent.CurrencyDataObject.is_null()) player.UpdateCurrencyData(opponent.CurrencyDataObject);
     player.SetFeatureFlag(eFeatureFlags::LAST_PLAYED_ARENA_INDEX, arena);
     const auto record = std::make_shared<cPlayerData>(opponent.OpponentName, opponent.OpponentData);

@@ -98,15 +98,13 @@ void cmpSearchingForOpponent::JoinPool() {
         }
         cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
     });
-    mArenaClient.OnJoinLiveplayPoolCB = Bind([this](bool success) {
-        mArenaClient.OnJoinLiveplayPoolCB = nullptr;
+    mArenaClient.SendJoinLiveplayPool().Then(Bind([this](bool success) {
         if (!success)
             return cPopupMgr::GetInstance().CreateSimplePopup(L("server_start_battle_failed_title"), L("server_start_battle_failed_liveplay_not_enabled"),
                                                               "popup_icon_error", L("server_start_battle_failed_ok"));
         mTimeLeftLabel->SetText(std::to_string(COUNTDOWN_TIME));
         mCountdownTimer = ui::App::Current().time.Every(this, 1, [this] { Tick(); });
-    });
-    mArenaClient.SendJoinLiveplayPool();
+    }));
 }
 
 void cmpSearchingForOpponent::Tick() {                  // only tells: the server decides
@@ -131,11 +129,10 @@ void cmpSearchingForOpponent::CanFightAI() {
 }
 
 void cmpSearchingForOpponent::FightAI() {
-    mArenaClient.OnLeaveLiveplayPoolCB = Bind([arena = mArenaId, &client = mArenaClient](bool) {
+    mArenaClient.SendLeaveLiveplayPool().Then(Bind([arena = mArenaId, &client = mArenaClient](bool) {
         cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
         if (cLadderRules::GetLadderRules(arena).AiBattleAfterTimeout) client.SendLadderStartBattle(false);
-    });
-    mArenaClient.SendLeaveLiveplayPool();
+    }));
 }
 
 void cmpSearchingForOpponent::CancelClicked() {

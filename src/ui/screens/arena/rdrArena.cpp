@@ -254,8 +254,7 @@ void rdrArena::JoinArenaDeckSelectedCB(const std::string& name) {
     player.AddDeckToLadder(name, mArena->ArenaId);
     mClient.OnRoomVariablesUpdatedCB = Bind([this](const cSfsRoom&) {
         mClient.OnRoomVariablesUpdatedCB = nullptr;
-        mClient.OnGetLadderStatsCB = Bind([this](int arena, int rating, int rank) { GetArenaStatsCB(arena, rating, rank); });
-        mClient.SendLadderGetStats();
+        mClient.SendLadderGetStats().Then(Bind([this](int arena, int rating, int rank) { GetArenaStatsCB(arena, rating, rank); }));
     });
     cGlobals::ConnectionMgr->ZoneLadderClient.SendJoinLadder(mArena->ArenaId);
 }
@@ -270,7 +269,6 @@ void rdrArena::OpenDeckManager(const cDeck& deck) {
 }
 
 void rdrArena::GetArenaStatsCB(int arena, int rating, int rank) {
-    mClient.OnGetLadderStatsCB = nullptr;
     if (arena != mArena->ArenaId) throw cGameError("Wrong arenaId, this should never happen!", {{"arenaId", arena}, {"expectedId", mArena->ArenaId}});
     mArena->PlayerRating = rating;
     mArena->PlayerRank = rank;

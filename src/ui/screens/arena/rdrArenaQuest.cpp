@@ -106,13 +106,11 @@ int rdrArenaQuest::GetCoinPoolRemaining(const cLadderQuest& quest) {
 
 void rdrArenaQuest::CollectClickedCB() {
     Wait(true);
-    cZoneLadderClient& client = cGlobals::ConnectionMgr->ZoneLadderClient;
-    client.OnAcceptLadderQuestRewardCB = Bind([this](int coins, int gems, const cJson& currency) { RewardCollected(coins, gems, currency); });
-    client.SendAcceptLadderQuestReward(mQuest->SlotId);
+    cGlobals::ConnectionMgr->ZoneLadderClient.SendAcceptLadderQuestReward(mQuest->SlotId).Then(
+        Bind([this](int coins, int gems, const cJson& currency) { RewardCollected(coins, gems, currency); }));
 }
 
 void rdrArenaQuest::RewardCollected(int coins, int gems, const cJson& currency) {
-    cGlobals::ConnectionMgr->ZoneLadderClient.OnAcceptLadderQuestRewardCB = nullptr;
     Wait(false);
     if (!currency.is_null()) cGlobals::PlayerDataMgr->UpdateCurrencyData(currency);
     const std::string key = "scene_arena_quest_collect_quest_reward_";

@@ -121,16 +121,3 @@ bool sceneBattle::IsResultRefused(int errorId) {
     SavePlayer();
     return true;
 }
-
-void sceneBattle::StopWaitingForResult() const {
-    cConnectionMgr& server = *cGlobals::ConnectionMgr;
-    server.ZoneCampaignClient.OnEndBattleNodeCB = nullptr;
-    server.ZoneCampaignClient.OnErrorCB = nullptr;
-    server.WarClient.OnFinishBattleCB = nullptr;
-    server.WarClient.OnErrorCB = nullptr;
-    const auto* ladderBattle = dynamic_cast<const cLadderBattleData*>(&mBattle->Data());
-    cLadderClient* const ladder = ladderBattle ? server.GetArenaClient(ladderBattle->LadderId) : nullptr;
-    if (!ladder) return;
-    ladder->OnBattleResultsCB = nullptr;
-    ladder->OnErrorCB = nullptr;
-}

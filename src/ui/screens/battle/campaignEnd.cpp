@@ -34,18 +34,13 @@ void sceneBattle::EndTutorialBattle() {
 
 void sceneBattle::SendCampaignResult() {
     const cWorldMapBattleData& data = campaignBattle(*mBattle);
-    cZoneCampaignClient& campaign = cGlobals::ConnectionMgr->ZoneCampaignClient;
-    campaign.OnEndBattleNodeCB = Bind([this](const cZoneCampaignClient::cEndBattleReply& reply) { FinishWorldMapBattleCB(reply); });
-    campaign.OnErrorCB = Bind([this](int errorId, char) {
-        StopWaitingForResult();
-        return IsResultRefused(errorId);
-    });
-    campaign.SendEndBattleNode(data.MapDef->DefId, data.NodeDef->DefId, Result(), mBattle->GetBattleStats());
+    cGlobals::ConnectionMgr->ZoneCampaignClient.SendEndBattleNode(data.MapDef->DefId, data.NodeDef->DefId, Result(), mBattle->GetBattleStats()).Then(
+        Bind([this](const cZoneCampaignClient::cEndBattleReply& reply) { FinishWorldMapBattleCB(reply); }),
+        Bind([this](int errorId) { return IsResultRefused(errorId); }));
     if (data.BattleId != -1) LogBattle();
 }
 
 void sceneBattle::FinishWorldMapBattleCB(const cZoneCampaignClient::cEndBattleReply& reply) {
-    StopWaitingForResult();
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     if (!reply.Currency.is_null()) player.UpdateCurrencyData(reply.Currency);
     queueCampaignPopups(*mBattle, reply);

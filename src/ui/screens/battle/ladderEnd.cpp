@@ -28,14 +28,13 @@ void sceneBattle::EndLadderBattle() {
     if (!ladder) throw cGameError("A battle has ended in a ladder that is closed: " + std::to_string(data.LadderId));
     const bool hasWeekPassed = cLadderRules::GetLadderRules(data.LadderId).IsWeeklyLadder && cGlobals::GameData->WeeklyLadderRolledOver;
     if (hasWeekPassed && !ladder->SfsRoom()) return FinishLadderBattle({.WeeklyLadderRolledOver = true});       // nobody is there any more
-    ladder->OnBattleResultsCB = Bind([this](const cLadderBattleResult& result) { FinishLadderBattle(result); });
-    ladder->OnErrorCB = Bind([this](int errorId, char) { return FinishLadderBattleErrorCB(errorId); });
-    ladder->SendLadderBattleResult(data.OpponentId, Result(), data.WeeklyId, mBattle->GetBattleStats());
+    ladder->SendLadderBattleResult(data.OpponentId, Result(), data.WeeklyId, mBattle->GetBattleStats()).Then(
+        Bind([this](const cLadderBattleResult& result) { FinishLadderBattle(result); }),
+        Bind([this](int errorId) { return FinishLadderBattleErrorCB(errorId); }));
 }
 
 void sceneBattle::FinishLadderBattle(const cLadderBattleResult& result) {
     constexpr int LADDER_WITH_REPLAYS = 6, NO_OPPONENT = -1, WORDS_AFTER_A_WIN = 23;
-    StopWaitingForResult();
     const cLadderBattleData& data = ladderBattle(*mBattle);
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     auto& popups = cPopupMgr::GetInstance();
@@ -68,7 +67,6 @@ void sceneBattle::FinishLadderBattle(const cLadderBattleResult& result) {
 }
 
 bool sceneBattle::FinishLadderBattleErrorCB(int errorId) {
-    StopWaitingForResult();
     if (errorId != cQuorvansExceptionDecoder::ERROR_WEEKLY_LADDER_ROLLED_OVER) return IsResultRefused(errorId);
     showWeeklyLadderRolledOverPopup();
     SavePlayer();

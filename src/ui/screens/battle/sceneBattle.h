@@ -128,7 +128,6 @@ private:
     void LogBattle() const;                             // for the web service
     void SavePlayer();                                  // and leave
     void PlayerSavedCB();
-    void StopWaitingForResult() const;
     bool IsResultRefused(int errorId);
 
     void EndCampaignBattle();

@@ -28,14 +28,13 @@ void sceneBattle::EndWarBattle() {
         showWarOverPopup();
         return SavePlayer();
     }
-    war.OnFinishBattleCB = Bind([this](const cWarClient::cFinishBattleReply& reply) { FinishWarBattle(reply); });
-    war.OnErrorCB = Bind([this](int errorId, char) { return FinishWarErrorCB(errorId); });
-    war.SendFinishBattle(static_cast<const cWarBattleData&>(mBattle->Data()).OpponentId, Result(), mBattle->GetBattleStats());
+    war.SendFinishBattle(static_cast<const cWarBattleData&>(mBattle->Data()).OpponentId, Result(), mBattle->GetBattleStats()).Then(
+        Bind([this](const cWarClient::cFinishBattleReply& reply) { FinishWarBattle(reply); }),
+        Bind([this](int errorId) { return FinishWarErrorCB(errorId); }));
     LogBattle();
 }
 
 void sceneBattle::FinishWarBattle(const cWarClient::cFinishBattleReply& reply) {
-    StopWaitingForResult();
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     player.UpdateCurrencyData(reply.Currency);
     player.Honor = reply.Honor;
@@ -50,7 +49,6 @@ void sceneBattle::FinishWarBattle(const cWarClient::cFinishBattleReply& reply) {
 }
 
 bool sceneBattle::FinishWarErrorCB(int errorId) {
-    StopWaitingForResult();
     if (errorId != cQuorvansExceptionDecoder::ERROR_WAR_OVER) return IsResultRefused(errorId);
     showWarOverPopup();
     SavePlayer();

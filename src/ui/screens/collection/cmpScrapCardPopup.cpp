@@ -68,8 +68,7 @@ void cmpScrapCardPopup::AmountSliderChangedCB(int value) {
 
 void cmpScrapCardPopup::ScrapClickedCB() {
     cZoneCraftingClient& client = cGlobals::ConnectionMgr->ZoneCraftingClient;
-    client.OnScrapCardCB = Bind([this](const cScrapResult& result) { OnScrapCB(result); });
-    client.SendScrapCard(mCardDef.DefId, mAmountSlider->Value());
+    client.SendScrapCard(mCardDef.DefId, mAmountSlider->Value()).Then(Bind([this](const cScrapResult& result) { OnScrapCB(result); }));
     mScrapView->visible = false;
     mProcessingLabel->visible = true;
 }

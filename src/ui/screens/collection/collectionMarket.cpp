@@ -33,8 +33,7 @@ void sceneCollection::GetGemShopCards() {
 }
 
 void sceneCollection::AskForPrices() {
-    server().OnGetGemShopCards = Bind([this] { OnGetGemShopCards(); });
-    server().SendGetGemShopCards(mSelectedExpansion);
+    server().SendGetGemShopCards(mSelectedExpansion).Then(Bind([this] { OnGetGemShopCards(); }));
 }
 
 void sceneCollection::OnGetGemShopCards() {

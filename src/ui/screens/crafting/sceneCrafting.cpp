@@ -279,7 +279,6 @@ void sceneCrafting::AskForOptions() {
 }
 
 void sceneCrafting::OptionsKnown(std::vector<cCraftingOption> options) {
-    client().OnCheckCraftingOptionsCB = nullptr;
     const auto card = [](const cCraftingOption& option) -> const cCardDef& { return cGlobals::GameData->GetCardDef(option.CardDefId); };
     std::ranges::stable_sort(options, [&](const cCraftingOption& a, const cCraftingOption& b) {
         return a.Chance != b.Chance ? a.Chance > b.Chance : card(a).CardNameLocalized() < card(b).CardNameLocalized();
@@ -316,12 +315,11 @@ void sceneCrafting::Craft() {
     mIsQuestionDue = false;
     cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
     SetLocked(true);
-    client().OnCraftItemCB = Bind([this](int card, int xpGained, int, const cCraftingData& crafting) { CardCrafted(card, xpGained, crafting); });
-    client().SendCraftItem(mSelectedStoneDef->DefId, EssencesUsed());
+    client().SendCraftItem(mSelectedStoneDef->DefId, EssencesUsed()).Then(
+        Bind([this](int card, int xpGained, int, const cCraftingData& crafting) { CardCrafted(card, xpGained, crafting); }));
 }
 
 void sceneCrafting::CardCrafted(int card, int xpGained, const cCraftingData& crafting) {
-    client().OnCraftItemCB = nullptr;
     cPopupMgr& popups = cPopupMgr::GetInstance();
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     if (cGlobals::Header) cGlobals::Header->Update();

@@ -42,13 +42,11 @@ void sceneDeckManager::ShowUnownedCheckboxChanged(bool on) {
 
 void sceneDeckManager::GetCardPrices() {
     mGettingCardPrices = true;
-    server().OnGetDeckManagerCardPrices = Bind([this] { DynamicPricesRetrieved(); });
-    server().SendGetDeckManagerCardPrices();
+    server().SendGetDeckManagerCardPrices().Then(Bind([this] { DynamicPricesRetrieved(); }));
 }
 
 void sceneDeckManager::DynamicPricesRetrieved() {
     mGettingCardPrices = false;
-    server().OnGetDeckManagerCardPrices = nullptr;
     mQuestion.Close();
     if (!mCardBrowser->IsShowingUnowned()) return;
     mCardBrowser->ShowUnownedCards(mDeckRules);

@@ -19,8 +19,7 @@ cmpGuildAdminTab::cmpGuildAdminTab(std::function<void()> roomVarsUpdatedCB, std:
         RoomVariablesUpdated();
         mRoomVarsUpdatedCB();
     });
-    zone().OnGetGuildStatsCB = Bind([this](int, const cGuildStats& stats) {
-        zone().OnGetGuildStatsCB = nullptr;
+    zone().SendGetGuildStats(mGuild->GuildId).Then(Bind([this](int, const cGuildStats& stats) {
         if (stats.RecruitParams.is_array()) mRecruitParams = stats.RecruitParams;
         mSettings = cPanel(createBoard(*this, 0, L("guild_admin_settings_text")));
         mApplicants = cPanel(createBoard(*this, 1, L("guild_admin_applicants_text")));
@@ -29,8 +28,7 @@ cmpGuildAdminTab::cmpGuildAdminTab(std::function<void()> roomVarsUpdatedCB, std:
         CreateSettingsPanel();
         ShowApplicants();
         CreateLeavePanel();
-    });
-    zone().SendGetGuildStats(mGuild->GuildId);
+    }));
 }
 
 cmpGuildAdminTab::cState cmpGuildAdminTab::State() const { return {mGuild->RecruitModeEnabled, mGuild->Members.size() == 1, mGuild->SelfPlayerSlot().GuildStatus}; }
@@ -81,13 +79,11 @@ void cmpGuildAdminTab::CreateSettingsPanel() {
 }
 
 void cmpGuildAdminTab::CheckBoxClicked() {
-    room().OnSetRecruitModeCB = Bind([this](bool) {
-        room().OnSetRecruitModeCB = nullptr;
+    room().SendSetRecruitMode(!mGuild->RecruitModeEnabled).Then(Bind([this](bool) {
         CreateSettingsPanel();
         if (mShowRecruitPool) CreateApplicantsPanel(true);
         else ShowApplicants();
-    });
-    room().SendSetRecruitMode(!mGuild->RecruitModeEnabled);
+    }));
 }
 
 struct cFilterOption { std::string Value, ListText, ButtonText; };      // on the button once it has been chosen
@@ -161,23 +157,20 @@ void cmpGuildAdminTab::UpdateFilterText() {
 
 void cmpGuildAdminTab::ShowApplicants() {
     setInput(false);
-    room().OnGetGuildMailboxCB = Bind([this] {
-        room().OnGetGuildMailboxCB = nullptr;
+    room().SendGuildGetGuildMailbox().Then(Bind([this] {
         setInput(true);
         mApplicantsData.clear();
         for (const cGuildMailMessage& each : *mGuild->MailboxMessages)
             if (each.MessageType == cGuildMailMessage::MESSAGE_GUILD_APPLICATION) mApplicantsData.push_back({each.MessageParams.at(1).GetPlayerValue(), each.MessageId});
         CreateApplicantsPanel(false);
         mGuildMailboxUpdatedCB();
-    });
-    room().SendGuildGetGuildMailbox();
+    }));
 }
 
 void cmpGuildAdminTab::RecruitPoolButtonClicked() {
     if (mShowRecruitPool) return;
     setInput(false);
-    zone().OnGetPlayerRecruitListCB = Bind([this](const std::vector<cServerPlayerInfo>& players) {
-        zone().OnGetPlayerRecruitListCB = nullptr;
+    zone().GetPlayerRecruitList().Then(Bind([this](const std::vector<cServerPlayerInfo>& players) {
         setInput(true);
         mApplicantsData.clear();
         for (const cServerPlayerInfo& each : players) {
@@ -185,8 +178,7 @@ void cmpGuildAdminTab::RecruitPoolButtonClicked() {
             if (std::ranges::none_of(mGuild->Invites, isHe)) mApplicantsData.push_back({each, -1});
         }
         CreateApplicantsPanel(true);
-    });
-    zone().GetPlayerRecruitList();
+    }));
 }
 
 void cmpGuildAdminTab::CreateApplicantsPanel(bool showRecruitPool) {
@@ -224,25 +216,18 @@ void cmpGuildAdminTab::Accept(const cApplicant& applicant) {
     const std::string name = applicant.Player.PlayerName;
     const int message = applicant.MessageId;
     const bool isApplication = message != -1;
-    const auto answered = Bind([this, name, isApplication] {
-        (isApplication ? room().OnErrorCB : zone().OnErrorCB) = nullptr;
-        (isApplication ? room().OnProcessMailboxMessageCB : zone().OnInvitePlayerCB) = nullptr;
+    setInput(false);
+    const auto question = isApplication ? room().SendGuildAcceptMailboxMessage(message, true) : zone().SendInvitePlayer(applicant.Player.PlayerId);
+    question.Then(Bind([this, name, isApplication] {
         setInput(true);
         const std::string key = isApplication ? "guild_admin_new_member_popup_" : "guild_admin_player_invited_popup_";
         showText(L(key + "title"), replaceFirst(L(key + "text"), "[PlayerName]", name), RULES_ICON, isApplication ? OKAY : "guild_admin_player_invited_popup_okay_button");
         if (isApplication) ShowApplicants();
-    });
-    setInput(false);
-    (isApplication ? room().OnErrorCB : zone().OnErrorCB) = Bind([this, message](int errorId, char) { return AcceptRefused(errorId, message); });
-    (isApplication ? room().OnProcessMailboxMessageCB : zone().OnInvitePlayerCB) = answered;
-    if (isApplication) room().SendGuildAcceptMailboxMessage(message, true);
-    else zone().SendInvitePlayer(applicant.Player.PlayerId);
+    }), Bind([this, message](int errorId) { return AcceptRefused(errorId, message); }));
 }
 
 bool cmpGuildAdminTab::AcceptRefused(int errorId, int messageId) {
     const bool isApplication = messageId != -1;
-    (isApplication ? room().OnErrorCB : zone().OnErrorCB) = nullptr;
-    (isApplication ? room().OnProcessMailboxMessageCB : zone().OnInvitePlayerCB) = nullptr;
     mGuildMailboxUpdatedCB();
     if (errorId == ERROR_INSUFFICIENT_STATUS) {         // he has just got another rank
         setInput(true);
@@ -267,12 +252,10 @@ bool cmpGuildAdminTab::AcceptRefused(int errorId, int messageId) {
 }
 
 void cmpGuildAdminTab::Reject(int messageId) {
-    room().OnProcessMailboxMessageCB = Bind([this] {
-        room().OnProcessMailboxMessageCB = nullptr;
+    room().SendGuildAcceptMailboxMessage(messageId, false).Then(Bind([this] {
         setInput(true);
         ShowApplicants();
-    });
-    room().SendGuildAcceptMailboxMessage(messageId, false);
+    }));
 }
 
 // ---- the way out
@@ -295,21 +278,17 @@ void cmpGuildAdminTab::LeaveGuild() {
     const auto finish = [standing = std::function<void()>(std::exchange(zone().OnGuildLeftEvent, nullptr))] {
         setInput(true);
         zone().OnGuildLeftEvent = standing;
-        room().OnLeaveGuildCB = nullptr;
-        room().OnErrorCB = nullptr;
     };
-    room().OnErrorCB = [finish](int errorId, char) {
+    room().SendLeaveGuild().Then([finish] {
+        finish();
+        cGlobals::PlayerDataMgr->UnsetGuildWarDecks();
+        showMainPage();
+        if (cGlobals::NotificationMgr) cGlobals::NotificationMgr->CancelGuildWarsEndingSoonNotification();
+    }, [finish](int errorId) {
         finish();
         if (errorId != ERROR_CANNOT_DISBAND_TIERED_GUILD && errorId != ERROR_CREATOR_CAN_NOT_LEAVE_GUILD) return false;
         showText(L("guild_cannot_disband_popup_title"), L(errorId == ERROR_CREATOR_CAN_NOT_LEAVE_GUILD ? "guild_admin_king_leave_text" : "guild_cannot_disband_popup_text"),
                  "popup_icon_quit_battle", "okay");
         return true;
-    };
-    room().OnLeaveGuildCB = [finish] {
-        finish();
-        cGlobals::PlayerDataMgr->UnsetGuildWarDecks();
-        showMainPage();
-        if (cGlobals::NotificationMgr) cGlobals::NotificationMgr->CancelGuildWarsEndingSoonNotification();
-    };
-    room().SendLeaveGuild();
+    });
 }

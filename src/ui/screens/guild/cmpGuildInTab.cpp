@@ -14,8 +14,7 @@ using Align = ui::TextStyle::Align;
 
 cmpGuildInTab::cmpGuildInTab(std::function<void()> roomVarsUpdatedCB)
     : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)), mRoomVarsUpdatedCB(std::move(roomVarsUpdatedCB)), mGuild(room().Guild) {
-    zone().OnGetGuildSeasonStatsCB = Bind([this](const cGuildSeasonStats& current, const cGuildSeasonStats*) {
-        zone().OnGetGuildSeasonStatsCB = nullptr;
+    zone().SendGetGuildSeasonStats(mGuild->GuildId).Then(Bind([this](const cGuildSeasonStats& current, const cGuildSeasonStats*) {
         mSeasonStats = current;
         CreateBoards();
         RoomVariablesUpdated();
@@ -23,8 +22,7 @@ cmpGuildInTab::cmpGuildInTab(std::function<void()> roomVarsUpdatedCB)
             RoomVariablesUpdated();
             mRoomVarsUpdatedCB();
         });
-    });
-    zone().SendGetGuildSeasonStats(mGuild->GuildId);
+    }));
 }
 
 // One portal does not let its players write to each other: there the guild's figures stand alone, and a picture above the empty board.

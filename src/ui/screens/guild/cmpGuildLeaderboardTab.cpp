@@ -12,21 +12,13 @@ static constexpr double LIST_TOP = 74, THUMB = 298;     // which lies on the boa
 cmpGuildLeaderboardTab::cmpGuildLeaderboardTab(std::function<void()> roomVarsUpdatedCB)
     : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)), mGuild(room().Guild) {
     room().OnRoomVariablesUpdatedCB = Bind([updated = std::move(roomVarsUpdatedCB)](const cSfsRoom&) { updated(); });
-    room().OnGetGuildReportCB = Bind([this](const std::vector<cAggregateGuildStat>& report) {
-        room().OnGetGuildReportCB = nullptr;
-        CreateReportPanel(report);
-    });
-    room().SendGetGuildReport();
-    zone().OnGetGuildSeasonStatsCB = Bind([this](const cGuildSeasonStats& current, const cGuildSeasonStats* previous) {
-        zone().OnGetGuildSeasonStatsCB = nullptr;
+    room().SendGetGuildReport().Then(Bind([this](const std::vector<cAggregateGuildStat>& report) { CreateReportPanel(report); }));
+    zone().SendGetGuildSeasonStats(mGuild->GuildId).Then(Bind([this](const cGuildSeasonStats& current, const cGuildSeasonStats* previous) {
         CreateLeagueStatsPanel(current, previous);
-    });
-    zone().SendGetGuildSeasonStats(mGuild->GuildId);
-    zone().OnGetGuildLeaderboardCB = Bind([this](const cZoneGuildClient::cGuilds& guilds) {
-        zone().OnGetGuildLeaderboardCB = nullptr;
+    }));
+    zone().SendGetGuildLeaderboard(cZoneGuildClient::OVERALL).Then(Bind([this](const cZoneGuildClient::cGuilds& guilds) {
         CreateLeaderboardPanel(guilds);
-    });
-    zone().SendGetGuildLeaderboard(cZoneGuildClient::OVERALL);
+    }));
 }
 
 static void writeValue(cPanel& panel, ui::Rect box, double size, const char* key, const char* placeholder, const std::string& value, Align align = Align::Left) {

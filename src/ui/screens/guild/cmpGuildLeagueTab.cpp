@@ -5,11 +5,9 @@
 using namespace guild;
 
 cmpGuildLeagueTab::cmpGuildLeagueTab() : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)), mUiFactory(factoryOn(*this)) {
-    zone().OnGetGuildSeasonStatsCB = Bind([this](const cGuildSeasonStats& current, const cGuildSeasonStats*) {
-        zone().OnGetGuildSeasonStatsCB = nullptr;
+    zone().SendGetGuildSeasonStats(room().Guild->GuildId).Then(Bind([this](const cGuildSeasonStats& current, const cGuildSeasonStats*) {
         CreatePage(current.Rank);
-    });
-    zone().SendGetGuildSeasonStats(room().Guild->GuildId);
+    }));
 }
 
 void cmpGuildLeagueTab::Write(ui::Rect box, const cKivoLabelStyleDef& style, double size, const std::string& text, bool wraps) {

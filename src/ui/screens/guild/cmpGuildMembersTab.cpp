@@ -24,11 +24,7 @@ cmpGuildMembersTab::cmpGuildMembersTab(std::function<void()> roomVarsUpdatedCB)
     room().OnErrorCB = Bind([this](int errorId, char) { return RefusedCB(errorId); });
     CreateMembersPanel();
     SelectFirst();
-    room().OnGetFeaturedPlayersCB = Bind([this](const std::vector<cFeaturedPlayerData>& players) {
-        room().OnGetFeaturedPlayersCB = nullptr;
-        CreateFeaturedPanel(players);
-    });
-    room().SendGetFeaturedPlayers();
+    room().SendGetFeaturedPlayers().Then(Bind([this](const std::vector<cFeaturedPlayerData>& players) { CreateFeaturedPanel(players); }));
     room().OnRoomVariablesUpdatedCB = Bind([this](const cSfsRoom&) {
         RefreshMembers();
         mRoomVarsUpdatedCB();
@@ -90,14 +86,11 @@ void cmpGuildMembersTab::GuildMemberSelected(rdrGuildMemberSelector& button, boo
     const cGuildPlayerSlot slot = button.Slot();
     mSelectedPlayer = slot.PlayerInfo.PlayerId;
     if (slot.SlotType == cGuildPlayerSlot::SLOT_TYPE_GUILD_INVITE) return CreateInvitationDetails(slot);
-    room().OnGetMemberDetailsCB = Bind([this, slot](int player, const cGuildMemberDetails* details, const cJson& record) {
-        if (player != slot.PlayerInfo.PlayerId) return; // of somebody who was chosen before
-        room().OnGetMemberDetailsCB = nullptr;
-        setInput(true);
-        CreateDetailsPanel(slot, details, record);
-    });
     if (waits) setInput(false);
-    room().SendGetMemberDetails(mSelectedPlayer);
+    room().SendGetMemberDetails(mSelectedPlayer).Then(Bind([this, slot](int player, const cGuildMemberDetails* details, const cJson& record) {
+        setInput(true);
+        if (player == mSelectedPlayer) CreateDetailsPanel(slot, details, record);           // else another one has been chosen since
+    }));
 }
 
 void cmpGuildMembersTab::RefreshMembers() {
@@ -244,24 +237,17 @@ void cmpGuildMembersTab::ChangeMemberRank(int playerId, int choice) {
     const auto member = std::ranges::find(mGuild->Members, playerId, [](const cGuildPlayerSlot& slot) { return slot.PlayerInfo.PlayerId; });
     if (member == mGuild->Members.end() || member->GuildStatus == choice) return;       // he may have gone meanwhile
     // What has changed comes with the room's variables, before the answer.
-    const auto done = Bind([] {
-        room().OnChangePlayerGuildStatusCB = nullptr;
-        room().OnSetCreatorCB = room().OnKickPlayerCB = nullptr;
-        setInput(true);
-    });
+    const auto done = Bind([] { setInput(true); });
     if (choice == cmpChangeMemberRankPopup::KICK) return confirm("kick", Bind([playerId, done] {
         setInput(false);
-        room().OnKickPlayerCB = [done](int) { done(); };
-        room().SendGuildKickPlayer(playerId);
+        room().SendGuildKickPlayer(playerId).Then([done](int) { done(); });
     }));
     if (choice == STATUS_KING) return confirm("new_king", Bind([playerId, done] {
         setInput(false);
-        room().OnSetCreatorCB = [done](int) { done(); };
-        room().SendSetCreator(playerId);
+        room().SendSetCreator(playerId).Then([done](int) { done(); });
     }));
     setInput(false);
-    room().OnChangePlayerGuildStatusCB = [done](int, int) { done(); };
-    room().SendGuildChangePlayerStatus(playerId, choice);
+    room().SendGuildChangePlayerStatus(playerId, choice).Then([done](int, int) { done(); });
 }
 
 // ---- practice

@@ -18,11 +18,7 @@ static bool isInRoomOf(const cGuildWar& war) {
 cmpGuildWarTab::cmpGuildWarTab(std::shared_ptr<scenedataGuild> sceneData, std::function<void()> roomVarsUpdatedCB, std::shared_ptr<const cGuildMemberDetails> selfMemberDetails)
     : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)), mSceneData(std::move(sceneData)), mRoomVarsUpdatedCB(std::move(roomVarsUpdatedCB)),
       mGuild(room().Guild), mSelfMemberDetails(std::move(selfMemberDetails)) {
-    room().OnGetWarStatusDataCB = Bind([this](const std::vector<cGuildWarStatus>& wars) {
-        room().OnGetWarStatusDataCB = nullptr;
-        Initialize(wars);
-    });
-    room().SendGetWarStatusData();
+    room().SendGetWarStatusData().Then(Bind([this](const std::vector<cGuildWarStatus>& wars) { Initialize(wars); }));
 }
 
 void cmpGuildWarTab::CleanUp() {
@@ -142,12 +138,10 @@ void cmpGuildWarTab::RecentWarSelectedCB(const cRecentGuildWarInfo& war) {
     };
     if (show()) return;
     setInput(false);
-    room().OnGetRecentWarParticipantsCB = Bind([show](bool) {          // the guild may have forgotten it meanwhile
-        room().OnGetRecentWarParticipantsCB = nullptr;
+    room().SendGetRecentWarParticipants(war.OpponentGuildInfo.GuildId, war.WarEndedTimestamp).Then(Bind([show](bool) {
         setInput(true);
-        show();
-    });
-    room().SendGetRecentWarParticipants(war.OpponentGuildInfo.GuildId, war.WarEndedTimestamp);
+        show();                                         // unless the guild has forgotten it meanwhile
+    }));
 }
 
 // ---- its room

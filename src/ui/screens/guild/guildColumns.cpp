@@ -22,22 +22,15 @@ void showGuild(int guildId, bool queue) {
 
 void askForGuild(cKivoComponent& page, int guildId, std::function<void()> closed) {
     setInput(false);
-    const auto forget = [] {
-        zone().OnErrorCB = nullptr;
-        zone().OnGetGuildStatsCB = nullptr;
+    zone().SendGetGuildStats(guildId).Then(page.Bind([closed = std::move(closed)](int id, const cGuildStats& stats) {
         setInput(true);
-    };
-    zone().OnErrorCB = page.Bind([forget](int errorId, char) {
-        forget();
+        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpGuildProfilePopup>(id, std::make_shared<cGuildStats>(stats), closed));
+    }), page.Bind([](int errorId) {
+        setInput(true);
         if (errorId != cServerErrors::ERROR_GUILD_DOES_NOT_EXIST) return false;
         showGuildGone();
         return true;
-    });
-    zone().OnGetGuildStatsCB = page.Bind([forget, closed = std::move(closed)](int id, const cGuildStats& stats) {
-        forget();
-        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpGuildProfilePopup>(id, std::make_shared<cGuildStats>(stats), closed));
-    });
-    zone().SendGetGuildStats(guildId);
+    }));
 }
 
 void showMainPage() {

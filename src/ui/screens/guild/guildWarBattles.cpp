@@ -81,21 +81,14 @@ void cmpGuildWarTab::ReplayBattle() {
 
 // From here on the attack counts, so nothing may come between it and its battle: no input, no other war in place of this one.
 void cmpGuildWarTab::SendStartBattle() {
-    cWarClient& client = cGlobals::ConnectionMgr->WarClient;
     mIsBattleRequested = true;
     setInput(false);
-    client.OnErrorCB = Bind([this](int errorId, char) { return StartBattleErrorCB(errorId); });
-    client.OnStartBattleCB = Bind([this, war = mReportedWar](const cWarClient::cDefender& defender) { OnStartBattleCB(defender, war); });
-    client.SendStartBattle();
-}
-
-static void forgetStart() {
-    cGlobals::ConnectionMgr->WarClient.OnErrorCB = nullptr;
-    cGlobals::ConnectionMgr->WarClient.OnStartBattleCB = nullptr;
+    cGlobals::ConnectionMgr->WarClient.SendStartBattle().Then(
+        Bind([this, war = mReportedWar](const cWarClient::cDefender& defender) { OnStartBattleCB(defender, war); }),
+        Bind([this](int errorId) { return StartBattleErrorCB(errorId); }));
 }
 
 bool cmpGuildWarTab::StartBattleErrorCB(int errorId) {
-    forgetStart();
     mIsBattleRequested = false;
     setInput(true);
     if (mIsOutdated) Refresh(true);                     // a new round may have begun
@@ -107,7 +100,6 @@ bool cmpGuildWarTab::StartBattleErrorCB(int errorId) {
 }
 
 void cmpGuildWarTab::OnStartBattleCB(const cWarClient::cDefender& defender, std::shared_ptr<const cGuildWar> war) {
-    forgetStart();
     const auto record = std::make_shared<cPlayerData>(defender.Name, defender.PlayerData);
     const cDeck theirs = record->GetWarDeck(WAR_DECK_DEFENSIVE);
     if (!theirs) throw cGameError("Error loading war deck");

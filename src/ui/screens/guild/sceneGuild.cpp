@@ -88,11 +88,7 @@ void sceneGuild::GuildMailboxUpdatedCB() {
 void sceneGuild::GetSeason() {
     const auto& season = zone().CurrentSeasonInfo;
     if (season && season->SeasonEndTime > cGlobals::TimeMgr->CurrentTime()) return SeasonKnown();
-    zone().OnGetCurrentSeasonInfoCB = Bind([this] {
-        zone().OnGetCurrentSeasonInfoCB = nullptr;
-        SeasonKnown();
-    });
-    zone().SendGetCurrentSeasonInfo();
+    zone().SendGetCurrentSeasonInfo().Then(Bind([this] { SeasonKnown(); }));
 }
 
 // The next one begins while the last attacks of this one are still under way. Its wars tell of it; the clocks may differ a little.
@@ -106,18 +102,13 @@ void sceneGuild::SeasonKnown() {
     if (cGlobals::Header) cGlobals::Header->SetGuildMode(true);
     if (!isMember()) return ShowFirstTab();
     if (std::exchange(mData->CheckForDefendBonus, false)) CheckForDefendBonus();
-    room().OnGetMemberDetailsCB = Bind([this](int player, const cGuildMemberDetails* details, const cJson&) {
-        if (player != cGlobals::AuthPlayerId) return;   // asked for by a page that has gone
+    room().SendGetMemberDetails(cGlobals::AuthPlayerId).Then(Bind([this](int, const cGuildMemberDetails* details, const cJson&) {
         if (details) mSelfDetails = std::make_shared<cGuildMemberDetails>(*details);
-        room().OnGetMemberDetailsCB = nullptr;
-        room().OnGetGuildMailboxCB = Bind([this] {
-            room().OnGetGuildMailboxCB = nullptr;
+        room().SendGuildGetGuildMailbox().Then(Bind([this] {
             ShowFirstTab();
             GuildMailboxUpdatedCB();
-        });
-        room().SendGuildGetGuildMailbox();
-    });
-    room().SendGetMemberDetails(cGlobals::AuthPlayerId);
+        }));
+    }));
 }
 
 void sceneGuild::CheckForDefendBonus() {
@@ -126,13 +117,11 @@ void sceneGuild::CheckForDefendBonus() {
     const std::int64_t now = cGlobals::TimeMgr->CurrentTime();
     if (now - lastAsked >= HOUR) {
         lastAsked = now;
-        room().OnGetDefendBonusDataCB = Bind([](int wins, int battles, int honour) {
-            room().OnGetDefendBonusDataCB = nullptr;
+        room().SendGetDefendBonusData().Then(Bind([](int wins, int battles, int honour) {
             if (wins <= 0) return;
             cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpGuildDefenceRewardPopup>(wins, battles, honour));
             cPopupMgr::GetInstance().ShowNextPopup();
-        });
-        room().SendGetDefendBonusData();
+        }));
     }
     room().SendGetEndOfSeasonData();
 }

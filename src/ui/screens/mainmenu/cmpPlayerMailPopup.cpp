@@ -83,18 +83,14 @@ void cmpPlayerMailPopup::CreateBody() {
         mHasJoinedGuild = Parameter(2).GetIntValue() == 1;
         return AddText(text(mHasJoinedGuild ? "guild_application_accepted" : "guild_application_rejected"));
     case MESSAGE_GUILD_INVITATION:
-        server().ZoneGuildClient.OnGetGuildStatsCB = Bind([this](int, const cGuildStats& stats) {
-            server().ZoneGuildClient.OnErrorCB = nullptr;
-            ShowGuildStats(stats);
-        });
-        server().ZoneGuildClient.OnErrorCB = Bind([this](int errorId, char) {
+        return server().ZoneGuildClient.SendGetGuildStats(Parameter(0).GetGuildInfo().GuildId).Then(
+            Bind([this](int, const cGuildStats& stats) { ShowGuildStats(stats); }), Bind([this](int errorId) {
             if (errorId != cServerErrors::ERROR_GUILD_DOES_NOT_EXIST) return false;
             Answer(false);                              // or the letter would come again and again
             cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
             guild::showGuildGone();
             return true;
-        });
-        return server().ZoneGuildClient.SendGetGuildStats(Parameter(0).GetGuildInfo().GuildId);
+        }));
     case MESSAGE_KICKED_FROM_GUILD: return AddText(text("guild_kicked"));
     case MESSAGE_PLAYER_STATUS_CHANGED:
         return AddText(replaceFirst(replaceFirst(text("guild_status_changed"), "[oldstatus]", rank(2)), "[newstatus]", rank(3)));
@@ -188,11 +184,6 @@ void cmpPlayerMailPopup::CreateButtons() {
     mButtons = mPanelFactory.CreateHGroup(0, Scale(Y), std::move(buttons), Scale(GAP), {.hAlign = eKivoHAlign::CENTER});
 }
 
-static void forgetAnswer() {
-    server().ZonePlayerClient.OnProcessMailboxMessageCB = nullptr;
-    server().ZonePlayerClient.OnErrorCB = nullptr;
-}
-
 static bool explainRefusal(int errorId) {
     using enum cServerErrors::eError;
     const char* const reason = errorId == ERROR_ALREADY_IN_GUILD ? "join_guild" : errorId == ERROR_INVITATION_EXPIRED ? "invitation_expired"
@@ -210,20 +201,15 @@ void cmpPlayerMailPopup::Answer(bool accepted) {
     mButtons->pointerChildren = false;
     const auto processed = mProcessedCB;
     const int id = mMessage.MessageId;
-    cZonePlayerClient& client = server().ZonePlayerClient;
-    client.OnProcessMailboxMessageCB = [processed, close = Bind([this] { Close(); })] {
-        forgetAnswer();
+    server().ZonePlayerClient.SendProcessMailboxMessage(id, accepted).Then([processed, close = Bind([this] { Close(); })] {
         if (processed) processed();
         close();
-    };
-    client.OnErrorCB = [processed, id](int errorId, char) {
-        forgetAnswer();
+    }, [processed, id](int errorId) {
         cJson& mailbox = cGlobals::PlayerDataMgr->SmartfoxMailbox;
         mailbox.erase(std::remove_if(mailbox.begin(), mailbox.end(), [id](const cJson& letter) { return asInt(member(letter, 0)) == id; }), mailbox.end());
         if (processed) processed();
         return explainRefusal(errorId);
-    };
-    client.SendProcessMailboxMessage(id, accepted);
+    });
 }
 
 void cmpPlayerMailPopup::Close() {

@@ -18,17 +18,14 @@
 static cConnectionMgr& server() { return *cGlobals::ConnectionMgr; }
 
 void sceneMainMenu::AskForCounters() {
-    server().ZoneLadderClient.OnGetLadderQuestsCB = Bind([this](const cZoneLadderClient::cQuestsReply& reply) { QuestsReceived(reply); });
-    server().ZoneLadderClient.SendGetLadderQuests();
+    server().ZoneLadderClient.SendGetLadderQuests().Then(Bind([this](const cZoneLadderClient::cQuestsReply& reply) { QuestsReceived(reply); }));
     AskForWars();
-    server().ZonePlayerClient.OnGetPlayerMailboxCB = Bind([this] { ShowMailCount(); });
-    server().ZonePlayerClient.SendGetPlayerMailbox();
-    server().ZoneTournamentClient.OnGetNextTournamentCB = Bind([this](std::int64_t time, int type) {
+    server().ZonePlayerClient.SendGetPlayerMailbox().Then(Bind([this] { ShowMailCount(); }));
+    server().ZoneTournamentClient.SendGetNextTournament().Then(Bind([this](std::int64_t time, int type) {
         mNextTournamentTime = time;
         mNextTournamentType = type;
         ShowNextTournament();
-    });
-    server().ZoneTournamentClient.SendGetNextTournament();
+    }));
 }
 
 void sceneMainMenu::QuestsReceived(const cZoneLadderClient::cQuestsReply& reply) {
@@ -50,11 +47,13 @@ void sceneMainMenu::QuestsReceived(const cZoneLadderClient::cQuestsReply& reply)
 // Or as soon as he has a guild: an invitation may wait in his mail.
 void sceneMainMenu::AskForWars() {
     cGuildClient& guild = server().GuildClient;
-    guild.OnGetWarStatusDataCB = Bind([this](const std::vector<cGuildWarStatus>& wars) { WarsReceived(wars); });
-    if (guild.RoomState() == eRoomState::IN_ROOM) return guild.SendGetWarStatusData();
-    guild.OnRoomVariablesUpdatedCB = Bind([&guild](const cSfsRoom&) {
+    const auto ask = Bind([this, &guild] {
+        guild.SendGetWarStatusData().Then(Bind([this](const std::vector<cGuildWarStatus>& wars) { WarsReceived(wars); }));
+    });
+    if (guild.RoomState() == eRoomState::IN_ROOM) return ask();
+    guild.OnRoomVariablesUpdatedCB = Bind([&guild, ask](const cSfsRoom&) {
         guild.OnRoomVariablesUpdatedCB = nullptr;
-        guild.SendGetWarStatusData();
+        ask();
     });
 }
 

@@ -124,18 +124,14 @@ void cmpCreateSkirmishMatchPopup::ShowWaiting(bool on) {
 
 void cmpCreateSkirmishMatchPopup::CreateMatch() {
     Wait(true);
-    skirmishes().OnCreateMatchCB = Bind([this] { CreateMatchCB(); });
-    skirmishes().OnErrorCB = [popup = ui::Weak<cmpCreateSkirmishMatchPopup>(this)](int errorId, char) {
-        skirmishes().OnErrorCB = nullptr;
-        skirmishes().OnCreateMatchCB = skirmishes().OnJoinMatchCB = nullptr;
-        if (const auto hold = popup.Get(); hold && !hold->CleanedUp()) hold->Wait(false);
-        return skirmish::showRefusal(errorId);
-    };
-    skirmishes().SendCreateMatch(skirmish::ruleOf(mRuleFilter), skirmish::visibilityOf(mPlayerFilter));
+    skirmishes().SendCreateMatch(skirmish::ruleOf(mRuleFilter), skirmish::visibilityOf(mPlayerFilter)).Then(
+        Bind([this] { CreateMatchCB(); }), [stopWaiting = Bind([this] { Wait(false); })](int errorId) {
+            stopWaiting();
+            return skirmish::showRefusal(errorId);
+        });
 }
 
 void cmpCreateSkirmishMatchPopup::CreateMatchCB() {
-    skirmishes().OnCreateMatchCB = nullptr;
     Wait(false);
     mSeconds->SetText("---");
     mTicks = 0;
@@ -146,12 +142,10 @@ void cmpCreateSkirmishMatchPopup::CreateMatchCB() {
 void cmpCreateSkirmishMatchPopup::CancelMatch() {
     mCountUpTimer.Cancel();
     Wait(true);
-    skirmishes().OnCancelMatchCB = Bind([this] {
-        skirmishes().OnCancelMatchCB = nullptr;
+    skirmishes().SendCancelMatch().Then(Bind([this] {
         Wait(false);
         ShowWaiting(false);
-    });
-    skirmishes().SendCancelMatch();
+    }));
 }
 
 void cmpCreateSkirmishMatchPopup::HeroesRotatedCB() {

@@ -72,20 +72,15 @@ void cPopup::SendRematchAccepted() { Send(cSkirmishClient::CHOICE_ACCEPTED, &cPo
 void cPopup::SendRematchDeclined() { Send(cSkirmishClient::CHOICE_DECLINED, &cPopup::Close); }
 
 void cPopup::Send(cSkirmishClient::eRematchChoice choice, cStep confirmed) {
-    skirmishes().OnErrorCB = Bind([this](int errorId, char) { return OnSendRematchErrorCB(errorId); });
     skirmishes().OnRematchChoiceCB = Bind([this, confirmed] { (this->*confirmed)(); });
-    skirmishes().SendRematchChoice(choice);
+    skirmishes().SendRematchChoice(choice).Then(nullptr, Bind([this](int errorId) { return OnSendRematchErrorCB(errorId); }));
 }
 
 void cPopup::AcceptMatchCB() {
-    skirmishes().OnErrorCB = nullptr;
-    skirmishes().OnRematchChoiceCB = nullptr;
     ShowButtons({{Look::BUTTON_SIZE_60_150, "skirmish_rematch_popup_cancel_button", &cPopup::RematchNoClickedCB}});
 }
 
 bool cPopup::OnSendRematchErrorCB(int errorId) {
-    skirmishes().OnErrorCB = nullptr;
-    skirmishes().OnRematchChoiceCB = nullptr;
     if (errorId != cQuorvansExceptionDecoder::ERROR_SKIRMISH_MATCH_DOESNT_EXIST) return false;
     ShowOpponentDeclined();
     return true;

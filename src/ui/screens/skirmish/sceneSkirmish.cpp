@@ -130,14 +130,13 @@ void sceneSkirmish::JoinedSkirmishRoom() {
     cSkirmishClient& client = skirmishes();
     client.OnJoinSkirmishRoomCB = nullptr;
     const auto show = Bind([this](const cSkirmishClient::cMatches& matches, int most) { GetAvailableMatchesCB(matches, most); });
-    client.OnMatchCreatedCB = client.OnMatchRemovedCB = client.OnGetAvailableMatchesCB = show;
-    client.SendGetAvailableMatches();
+    client.OnMatchCreatedCB = client.OnMatchRemovedCB = show;
+    client.SendGetAvailableMatches().Then(show);
 }
 
 void sceneSkirmish::GetAvailableMatchesCB(const cSkirmishClient::cMatches& matches, int most) {
     constexpr int ROWS = 6, COLUMNS = 2, VIEW = 510;
     Wait(false);
-    skirmishes().OnGetAvailableMatchesCB = nullptr;
     discard(mMatchesGrid);
     auto rows = std::make_shared<std::vector<cKivoRow>>();
     for (const cSkirmishMatch& match : matches)
@@ -176,15 +175,7 @@ bool sceneSkirmish::FilterMatches(const rSkirmishMatchData& row) const {
 }
 
 void sceneSkirmish::StartBattleCB(const cSkirmishMatch& match) {
-    skirmishes().OnErrorCB = Bind([this](int errorId, char) { return SkirmishErrorCB(errorId); });
-    skirmishes().OnJoinMatchCB = nullptr;               // the battle comes by itself
-    skirmishes().SendJoinMatch(match.PlayerServerInfo.PlayerId);
-}
-
-bool sceneSkirmish::SkirmishErrorCB(int errorId) {
-    skirmishes().OnErrorCB = nullptr;
-    skirmishes().OnCreateMatchCB = skirmishes().OnJoinMatchCB = nullptr;
-    return skirmish::showRefusal(errorId);
+    skirmishes().SendJoinMatch(match.PlayerServerInfo.PlayerId).Then(nullptr, Bind(skirmish::showRefusal));        // the battle comes by itself
 }
 
 // ---- the deck

@@ -25,7 +25,6 @@ private:
     void UpdateFilters();
     bool FilterMatches(const rSkirmishMatchData& row) const;
     void StartBattleCB(const cSkirmishMatch& match);
-    bool SkirmishErrorCB(int errorId);
 
     void InitialSkirmishDeckSelected(const std::string& deckName);
     void DeckSelectedCB(const std::string& deckName);

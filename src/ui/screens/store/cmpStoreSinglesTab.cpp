@@ -38,8 +38,7 @@ void cmpStoreSinglesTab::Shown() {
 }
 
 void cmpStoreSinglesTab::GetCoinShopCards() {
-    server().OnGetCoinShopCards = Bind([this] { CreateSinglesGrid(); });
-    server().SendGetCoinShopCards();
+    server().SendGetCoinShopCards().Then(Bind([this] { CreateSinglesGrid(); }));
 }
 
 // The time at which an offer ends stands for the offer.
@@ -127,7 +126,7 @@ void cmpStoreSinglesTab::PurchaseSingleCard(int card, eCurrencyType currency, in
 
 // What is refused at a price that still holds was bought on another device, or just before the line broke.
 void cmpStoreSinglesTab::LookAgain(int card, eCurrencyType currency, int price) {
-    server().OnGetCoinShopCards = Bind([=, this] {
+    server().SendGetCoinShopCards().Then(Bind([=, this] {
         CreateSinglesGrid();
         const cDynamicStoreData& prices = *server().CoinShopPriceData();
         if (!std::ranges::count(prices.GetCardDefIds(), card) ||
@@ -135,6 +134,5 @@ void cmpStoreSinglesTab::LookAgain(int card, eCurrencyType currency, int price) 
         cGlobals::PlayerDataMgr->AddToSinglesStorePurchaseList(card);
         cGlobals::PlayerDataMgr->SavePlayerData();
         UpdateTiles();
-    });
-    server().SendGetCoinShopCards();
+    }));
 }

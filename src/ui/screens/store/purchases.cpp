@@ -18,34 +18,27 @@ static void setInputOfScene(bool on) {
     if (const auto scene = cSceneMgr::GetInstance().CurrentScene()) scene->pointerChildren = on;
 }
 
-// The next purchase that the game server tells of, or refuses. After any other error the game starts anew.
-static cZonePlayerClient& awaitPurchase(cResultCB done) {
-    cZonePlayerClient& server = cGlobals::ConnectionMgr->ZonePlayerClient;
-    const auto forget = [&server] {
-        server.OnErrorCB = nullptr;
-        server.OnPurchaseCB = nullptr;
-    };
-    server.OnPurchaseCB = [forget, done](const cJson& details) {
-        forget();
+static cZonePlayerClient& server() { return cGlobals::ConnectionMgr->ZonePlayerClient; }
+
+// After any other error the game starts anew.
+static void await(const cQuestion<const cJson&>& purchase, cResultCB done) {
+    purchase.Then([done](const cJson& details) {
         setInputOfScene(true);
         done(cStoreMgr::PURCHASE_OK, details);
-    };
-    server.OnErrorCB = [forget, done](int error, char) {
-        forget();
+    }, [done](int error) {
         if (error != cServerErrors::ERROR_PRICE_CHANGED) return false;
         setInputOfScene(true);
         done(cStoreMgr::PURCHASE_FAILED_PRICE_CHANGED, nullptr);
         return true;
-    };
-    return server;
+    });
 }
 
 void cStoreMgr::PurchaseDeckEditorCards(const cCopies& cards, int gems, cResultCB done) const {
-    awaitPurchase(std::move(done)).SendPurchaseDeckEditorCards(cards, gems);
+    await(server().SendPurchaseDeckEditorCards(cards, gems), std::move(done));
 }
 
 void cStoreMgr::PurchaseMissingCards(const cDeckDef& deck, const cCopies& cards, int gems, cResultCB done) const {
-    awaitPurchase(std::move(done)).SendPurchaseMissingCards(deck, cards, gems);
+    await(server().SendPurchaseMissingCards(deck, cards, gems), std::move(done));
 }
 
 // Single cards have prices that change, and honour is the game server's.
@@ -71,7 +64,7 @@ void cStoreMgr::PurchaseItem(const std::string& identifier, cResultCB done, bool
     if (!CanPurchaseItemWithCurrency(identifier)) return done(PURCHASE_FAILED_INSUFFICIENT_CURRENCY, nullptr);
     if (!isSoldByGameServer(identifier)) return cAmfMgr::GetInstance().PurchaseItem(identifier, throwErrorOnFail, answering(std::move(done)));
     setInputOfScene(false);
-    awaitPurchase(std::move(done)).SendPurchaseItem(identifier);
+    await(server().SendPurchaseItem(identifier), std::move(done));
 }
 
 void cStoreMgr::PurchasePlayerRename(const std::string& name, cResultCB done) const {

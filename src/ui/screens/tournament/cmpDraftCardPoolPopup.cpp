@@ -153,16 +153,7 @@ void cmpDraftCardPoolPopup::Select(int index) {
 
 // Only the next pack goes on with the draft, whatever the answer is. It may come when the draft is over and the popup gone.
 void cmpDraftCardPoolPopup::SendPick(int card) {
-    client().OnErrorCB = [](int errorId, char) {
-        client().OnErrorCB = nullptr;
-        client().OnSendSelectDraftCardCB = nullptr;
-        return errorId == cQuorvansExceptionDecoder::ERROR_DRAFT_PHASE_OVER;
-    };
-    client().OnSendSelectDraftCardCB = [] {
-        client().OnErrorCB = nullptr;
-        client().OnSendSelectDraftCardCB = nullptr;
-    };
-    client().SendSelectDraftCard(card, mOffer.SelectPhase);
+    client().SendSelectDraftCard(card, mOffer.SelectPhase).Then(nullptr, [](int errorId) { return errorId == cQuorvansExceptionDecoder::ERROR_DRAFT_PHASE_OVER; });
 }
 
 void cmpDraftCardPoolPopup::Pick(int index) {

@@ -237,9 +237,7 @@ void rdrTournament::DrawNextOverlay() {
     mNextTournamentContainer->AddChildComponent(centreIn(InPaper({26, 170, 433, 28}), {prize}, 0));
     if (!SHOW_FORCE_TOURNAMENT_BUTTON || !cGlobals::PlayerDataMgr->IsAdmin()) return;
     mNextTournamentContainer->AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(362), Scale(172), Look::BUTTON_SIZE_44_110, [this](cComponentData&) {
-        cTournamentPrepClient& room = cGlobals::ConnectionMgr->TournamentPrepClient;
-        room.OnADMIN_ForceRegistration = [&room] { room.OnADMIN_ForceRegistration = nullptr; };
-        room.SendADMIN_ForceRegistration(mTournament->SlotIndex);
+        cGlobals::ConnectionMgr->TournamentPrepClient.SendADMIN_ForceRegistration(mTournament->SlotIndex);
     }, "ForceStart", {.fontSizeOverride = Scale(16)}, buttonOptions("force_start")));
 }
 

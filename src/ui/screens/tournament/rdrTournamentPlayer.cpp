@@ -61,14 +61,12 @@ void rdrTournamentPlayer::ShowTexts() {
 void rdrTournamentPlayer::ViewDeckClickedCB() {
     if (mPlayer->PlayerDeck) return ShowDeck(*mPlayer);
     Wait(true);
-    cTournamentPrepClient& room = cGlobals::ConnectionMgr->TournamentPrepClient;
-    room.OnGetRecentTournamentPlayerDeckCB = Bind([this, &room, player = mPlayer](const cRecentTournamentPlayerDeck& deck) {
-        room.OnGetRecentTournamentPlayerDeckCB = nullptr;
+    const auto show = Bind([this, player = mPlayer](const cRecentTournamentPlayerDeck& deck) {
         player->PlayerDeck = deck;
         Wait(false);
         ShowDeck(*player);
     });
-    room.SendGetRecentTournamentPlayerDeck(mPlayer->TournamentId, mPlayer->PlayerInfo.PlayerServerInfo.PlayerId);
+    cGlobals::ConnectionMgr->TournamentPrepClient.SendGetRecentTournamentPlayerDeck(mPlayer->TournamentId, mPlayer->PlayerInfo.PlayerServerInfo.PlayerId).Then(show);
 }
 
 void rdrTournamentPlayer::ShowDeck(const rTournamentPlayerData& player) {

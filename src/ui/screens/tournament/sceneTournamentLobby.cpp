@@ -208,14 +208,12 @@ void sceneTournamentLobby::LeaveClickedCB() {
 void sceneTournamentLobby::ConfirmLeaveTournament() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     popups().CurrentPopup()->pointerChildren = false;   // once is enough
-    mTournamentClient.OnLeaveTournamentCB = [&client = mTournamentClient] {         // a battle may have begun by then: nothing leads back here
-        client.OnLeaveTournamentCB = nullptr;
+    mTournamentClient.SendLeaveTournament().Then([] {   // a battle may have begun by then: nothing leads back here
         cSceneMgr& scenes = cSceneMgr::GetInstance();
         if (!scenes.IsShowing(SCENE_TYPE_TOURNAMENT_LOBBY)) return scenes.RemoveSceneFromStack(SCENE_TYPE_TOURNAMENT_LOBBY);
         popups().CloseGenericKivoComponentPopup();
         scenes.PopStack();
-    };
-    mTournamentClient.SendLeaveTournament();
+    });
 }
 
 // Only possible once the tournament is over.

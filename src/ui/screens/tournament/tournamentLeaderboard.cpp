@@ -52,12 +52,10 @@ void sceneTournament::CreateLeaderboardTabButton(int tab) {
 void sceneTournament::SelectLeaderboardTab(int tab) {
     constexpr double SECONDS = .2;
     if (tab == mSelectedTab) return;
-    const eTournamentType type = TYPES.at(std::size_t(tab));
-    cTournamentPrepClient& room = cGlobals::ConnectionMgr->TournamentPrepClient;
-    room.OnGetLeaderboardDataCB = Bind([this, type](int ofType, const std::vector<cLeaderboardEntry>& entries) {
-        if (ofType == int(type)) GetLeaderboardCB(entries);             // else it is a tab's that the player has left
-    });
-    room.SendGetLeaderboard(int(type));
+    cGlobals::ConnectionMgr->TournamentPrepClient.SendGetLeaderboard(int(TYPES.at(std::size_t(tab)))).Then(
+        Bind([this, tab](int, const std::vector<cLeaderboardEntry>& entries) {
+            if (tab == mSelectedTab) GetLeaderboardCB(entries);         // else the player has left it
+        }));
     const auto move = [this](int which, bool isChosen) {
         const auto& button = mTabs[std::size_t(which)];
         static_cast<cKivoComponent&>(*button->Find("cloth")).filters = tabLook(isChosen);
@@ -69,7 +67,6 @@ void sceneTournament::SelectLeaderboardTab(int tab) {
 
 void sceneTournament::GetLeaderboardCB(const std::vector<cLeaderboardEntry>& entries) {
     constexpr double SECONDS = .15, LATER = .075;
-    cGlobals::ConnectionMgr->TournamentPrepClient.OnGetLeaderboardDataCB = nullptr;
     if (mView != eView::LEADERBOARD) return;
     auto& time = ui::App::Current().time;
     const auto old = std::exchange(mTabContent, nullptr);

@@ -59,8 +59,7 @@ void cmpChestPopup::CreateChests(int number) {
 
 void cmpChestPopup::ChestClickedCB(int chest) {
     pointerChildren = false;
-    campaign().OnOpenChestCB = Bind([this, chest](const std::vector<cBattleReward>& contents) { OnOpenChestCB(contents, chest); });
-    campaign().SendOpenChest(mMapDef.DefId, mNodeDef.DefId, chest);
+    campaign().SendOpenChest(mMapDef.DefId, mNodeDef.DefId, chest).Then(Bind([this, chest](const std::vector<cBattleReward>& contents) { OnOpenChestCB(contents, chest); }));
 }
 
 // ---- what was in them
@@ -72,7 +71,6 @@ static cJson asPrize(const cBattleReward& reward) {     // as the widget takes i
 
 void cmpChestPopup::OnOpenChestCB(const std::vector<cBattleReward>& contents, int chosen) {
     constexpr double FIRST = .2;
-    campaign().OnOpenChestCB = nullptr;
     showEnergyLeft();
     pointerChildren = true;
     cKivoGroup::cElements chests;

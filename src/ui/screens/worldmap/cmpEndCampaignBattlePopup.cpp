@@ -143,11 +143,9 @@ void cmpEndCampaignBattlePopup::StoreButtonClickedCB() {
 }
 
 void cmpEndCampaignBattlePopup::ReplayBattle() {
-    campaign().OnStartBattleNodeCB = Bind([this](const cZoneCampaignClient::cStartBattleReply& reply) {
-        campaign().OnStartBattleNodeCB = nullptr;
+    campaign().SendStartBattleNode(mMapDef.DefId, mNodeDef.DefId).Then(Bind([this](const cZoneCampaignClient::cStartBattleReply& reply) {
         cGlobals::PlayerDataMgr->UpdateCurrencyData(reply.Currency);
         openCampaignBattle(mMapDef, mNodeDef, *cGlobals::PlayerDataMgr->GetCampaignDeck(), reply);
         popups().CloseGenericKivoComponentPopup();
-    });
-    campaign().SendStartBattleNode(mMapDef.DefId, mNodeDef.DefId);
+    }));
 }

@@ -121,13 +121,10 @@ static void showLessons() {
     const auto show = [] { cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpAdvancedTutorialsPopup>()); };
     if (player().AdvancedTutorialsCompleted) return show();
     onlineScreen().SetInput(false);
-    auto& client = cGlobals::ConnectionMgr->ZonePlayerClient;
-    client.OnGetAdvancedTutorialsCompletedCB = [show] {
-        cGlobals::ConnectionMgr->ZonePlayerClient.OnGetAdvancedTutorialsCompletedCB = nullptr;
+    cGlobals::ConnectionMgr->ZonePlayerClient.SendGetAdvancedTutorialsCompleted().Then([show] {
         onlineScreen().SetInput(true);
         show();
-    };
-    client.SendGetAdvancedTutorialsCompleted();
+    });
 }
 
 void cmpFooter::CreateAdvancedTutorials() {

@@ -92,7 +92,6 @@ void cmpGatePopup::CloseClickedCB() { CloseForNext(mIsKeyUsed ? mShareCheckbox.g
 // What the server gives is the player's also when this popup has gone meanwhile.
 static void takeGifts(const cNodeGateData& gate, const cZoneCampaignClient::cGateReply& reply, std::function<void()> then) {
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    campaign().OnUnlockGateNodeCB = nullptr;
     if (!reply.Currency.is_null()) player.UpdateCurrencyData(reply.Currency);
     if (reply.FirstTimeReward && reply.FirstTimeReward->Type == cBattleReward::TYPE_CARD)
         cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpRewardCardsPopup>(cRewardCardsPopupData{
@@ -108,10 +107,9 @@ void cmpGatePopup::UseKeyClickedCB() {
     pointerChildren = false;
     if (mSpeech) mSpeech->HideSpeechBubble();
     const auto opened = Bind([this](const cMapProgress& progress) { Opened(progress); });
-    campaign().OnUnlockGateNodeCB = [&gate = mGate, opened](const cZoneCampaignClient::cGateReply& reply) {
+    campaign().SendUnlockGateNode(mMapDef.DefId, mNodeDef.DefId).Then([&gate = mGate, opened](const cZoneCampaignClient::cGateReply& reply) {
         takeGifts(gate, reply, [opened, progress = reply.Progress] { opened(progress); });
-    };
-    campaign().SendUnlockGateNode(mMapDef.DefId, mNodeDef.DefId);
+    });
 }
 
 void cmpGatePopup::Opened(const cMapProgress& progress) {

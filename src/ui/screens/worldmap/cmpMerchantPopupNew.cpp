@@ -117,11 +117,9 @@ void cmpMerchantPopupNew::CloseClickedCB() {
 
 void cmpMerchantPopupNew::PurchaseItem(eCurrency currency) {
     pointerChildren = false;
-    campaign().OnMerchantPurchaseCB = Bind([this](const cMapNodeData&) {
-        campaign().OnMerchantPurchaseCB = nullptr;
+    campaign().SendPurchaseMerchantItem(mMapDef.DefId, mNodeDef.DefId, Offer().GetParam(cMapNodeData::DATA_MERCHANT_ITEM_INDEX), currency).Then(Bind([this](const cMapNodeData&) {
         if (mIsLeaving) return;
         pointerChildren = true;
         Update();
-    });
-    campaign().SendPurchaseMerchantItem(mMapDef.DefId, mNodeDef.DefId, Offer().GetParam(cMapNodeData::DATA_MERCHANT_ITEM_INDEX), currency);
+    }));
 }

@@ -121,13 +121,11 @@ void cmpSearchPopup::CreateSearchButton(cKivoComponent& panel) {
 
 void cmpSearchPopup::SearchButtonClickedCB() {
     pointerChildren = false;
-    campaign().OnSearchNodeClickCB = Bind([this](const cZoneCampaignClient::cSearchReply& reply) { OnSearchNodeClickCB(reply); });
-    campaign().SendClickSearchNode(mMapDef.DefId, mNodeDef.DefId);
+    campaign().SendClickSearchNode(mMapDef.DefId, mNodeDef.DefId).Then(Bind([this](const cZoneCampaignClient::cSearchReply& reply) { OnSearchNodeClickCB(reply); }));
 }
 
 void cmpSearchPopup::OnSearchNodeClickCB(const cZoneCampaignClient::cSearchReply& reply) {
     constexpr double SECONDS = .75 * DOWN;
-    campaign().OnSearchNodeClickCB = nullptr;
     showEnergyLeft();
     auto& popups = cPopupMgr::GetInstance();
     popups.QueueGenericKivoComponentPopup(ui::New<cmpSearchingPopup>(RandomIntFromRangeInclusive(1, 2)));

@@ -32,17 +32,14 @@ void cmpSurvivalLeaderboard::ShowTab(int tab) {
 }
 
 void cmpSurvivalLeaderboard::Ask(int tab) {
-    cZoneCampaignClient& server = campaign();
-    auto& answered = tab == ALL ? server.OnGetSurvivalNodeLeaderboardCB : server.OnGetFriendSurvivalScoresCB;
-    answered = Bind([this, tab, &answered](const cZoneCampaignClient::cLeaderboard& entries) {
-        answered = nullptr;
-        mKnown[tab] = entries;
-        if (mTabs->ActiveIndex() == tab) ShowLeaderboard(entries);      // the player may have gone to the other list
-    });
-    if (tab == ALL) return server.SendGetSurvivalNodeOverallLeaderboard(mMapDef.DefId, mNodeDef.DefId);
     std::vector<int> friends;
     for (const auto& [id, info] : cZoneCampaignClient::Friends()) friends.push_back(id);
-    server.SendGetSurvivalNodeFriendLeaderboard(mMapDef.DefId, mNodeDef.DefId, friends);
+    const auto question = tab == ALL ? campaign().SendGetSurvivalNodeOverallLeaderboard(mMapDef.DefId, mNodeDef.DefId)
+                                     : campaign().SendGetSurvivalNodeFriendLeaderboard(mMapDef.DefId, mNodeDef.DefId, friends);
+    question.Then(Bind([this, tab](const cZoneCampaignClient::cLeaderboard& entries) {
+        mKnown[tab] = entries;
+        if (mTabs->ActiveIndex() == tab) ShowLeaderboard(entries);      // the player may have gone to the other list
+    }));
 }
 
 void cmpSurvivalLeaderboard::ShowLeaderboard(const cZoneCampaignClient::cLeaderboard& entries) {

@@ -100,13 +100,11 @@ void sceneWorldMap::EndLesson(const cJson& parameters) {
     const int lesson = asInt(member(parameters, "AdvancedTutorialDefId"));
     const auto& completed = cGlobals::PlayerDataMgr->AdvancedTutorialsCompleted;
     if (has(parameters, "AdvancedTutorialDefId") && completed && std::ranges::count(*completed, lesson) == 0) {
-        auto& client = cGlobals::ConnectionMgr->ZonePlayerClient;
-        client.OnAdvancedTutorialCompleteCB = [lesson, showButton = Bind([footer = mFooter] { footer->SetAdvancedTutorialsVisible(true); })] {
-            cGlobals::ConnectionMgr->ZonePlayerClient.OnAdvancedTutorialCompleteCB = nullptr;
+        const auto showButton = Bind([footer = mFooter] { footer->SetAdvancedTutorialsVisible(true); });
+        cGlobals::ConnectionMgr->ZonePlayerClient.SendAdvancedTutorialComplete(lesson).Then([lesson, showButton] {
             cGlobals::PlayerDataMgr->AdvancedTutorialsCompleted->push_back(lesson);
             showButton();
-        };
-        client.SendAdvancedTutorialComplete(lesson);
+        });
     } else {
         mFooter->SetAdvancedTutorialsVisible(true);
     }

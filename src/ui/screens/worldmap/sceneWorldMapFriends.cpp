@@ -15,11 +15,9 @@ void sceneWorldMap::GetSocialFriendsProgress() {
         if (!assets.doesAssetExist(picture) && !assets.isAssetLoading(picture)) pictures.push_back(address);
     }
     const auto ask = Bind([this, players = friendIds()] {
-        campaign().OnGetFriendProgressDataCB = Bind([this](const cZoneCampaignClient::cProgressByPlayer& progress) {
-            campaign().OnGetFriendProgressDataCB = nullptr;
+        campaign().SendGetFriendsProgressData(players).Then(Bind([this](const cZoneCampaignClient::cProgressByPlayer& progress) {
             ShowSocialFriendsProgress(progress);
-        });
-        campaign().SendGetFriendsProgressData(players);
+        }));
     });
     if (pictures.empty()) return ask();
     assets.LoadAssets(pictures, [ask](bool success) { if (success) ask(); });

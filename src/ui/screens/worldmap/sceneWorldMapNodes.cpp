@@ -57,13 +57,11 @@ void sceneWorldMap::PlaceUsed(const cWorldMapNode& node) {
 }
 
 void sceneWorldMap::MerchantClicked(const cWorldMapNode& merchant) {
-    campaign().OnMerchantNodeClickCB = Bind([this, &merchant](const cMapNodeData& offer) {
-        campaign().OnMerchantNodeClickCB = nullptr;
+    campaign().SendClickMerchantNode(mWorldMap.DefId, merchant.DefId).Then(Bind([this, &merchant](const cMapNodeData& offer) {
         recordOf(mWorldMap, merchant).NodeData = offer;
         popups().ShowGenericKivoComponentPopup(
             ui::New<cmpMerchantPopupNew>(mWorldMap, merchant, offer, Bind([this, &merchant] { mNodes.at(merchant.DefId)->Redraw(); })));
-    });
-    campaign().SendClickMerchantNode(mWorldMap.DefId, merchant.DefId);
+    }));
 }
 
 void sceneWorldMap::GateClicked(const cWorldMapNode& gate) {
@@ -73,12 +71,11 @@ void sceneWorldMap::GateClicked(const cWorldMapNode& gate) {
 }
 
 void sceneWorldMap::WellClicked(const cWorldMapNode& well) {
-    campaign().OnWellClickCB = Bind([this](int, int nodeId, const cBattleReward& reward) {
+    campaign().SendClickWellNode(mWorldMap.DefId, well.DefId).Then(Bind([this](int, int nodeId, const cBattleReward& reward) {
         cmpWorldMapNode& widget = *mNodes.at(nodeId);
         SpawnDrops(*mWorldMapContainer, widget, reward);
         widget.Redraw();                                // it needs time to refill
-    });
-    campaign().SendClickWellNode(mWorldMap.DefId, well.DefId);
+    }));
 }
 
 // ---- arenas
@@ -96,7 +93,7 @@ static std::string whatIsWantedBy(const cNodeArenaData& arena, const cZoneCampai
 }
 
 void sceneWorldMap::ArenaClicked(const cWorldMapNode& node) {
-    campaign().OnArenaNodeClickCB = Bind([this, &arena = *node.Data<cNodeArenaData>()](const cZoneCampaignClient::cArenaReply& reply) {
+    campaign().SendClickArenaNode(mWorldMap.DefId, node.DefId).Then(Bind([this, &arena = *node.Data<cNodeArenaData>()](const cZoneCampaignClient::cArenaReply& reply) {
         if (reply.Completed)
             return ShowGuide(L("arena_node_complete_popup_text"), "okay", [this, progress = *reply.Completed] { OnNewProgressCB(progress); });
         ShowGuide(whatIsWantedBy(arena, reply), "campaign_battle_popup_battle_button", [&arena] {
@@ -104,8 +101,7 @@ void sceneWorldMap::ArenaClicked(const cWorldMapNode& node) {
             if (isWar) cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_GUILD, std::make_shared<scenedataGuild>(scenedataGuild::TAB_INDEX_WAR));
             else cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_ARENA, std::make_shared<scenedataArena>());
         });
-    });
-    campaign().SendClickArenaNode(mWorldMap.DefId, node.DefId);
+    }));
 }
 
 void sceneWorldMap::ShowGuide(const std::string& html, const char* buttonKey, std::function<void()> closed) {
@@ -146,20 +142,17 @@ void sceneWorldMap::DeckSelectedFromSurvivalNode(const std::string& name, const 
 void sceneWorldMap::StartBattleNode(const cDeckDef& playerDeck, const cWorldMapNode& node) {
     if (!node.IsSurvivalBattleNode() || !cPortalMgr::GetInstance().HasPortal() || !cPortalMgr::GetInstance().Portal().HasSocialFeatures())
         return StartBattle(playerDeck, node, {});
-    campaign().OnGetFriendSurvivalScoresCB = Bind([this, playerDeck, &node](const cZoneCampaignClient::cLeaderboard& entries) {
-        campaign().OnGetFriendSurvivalScoresCB = nullptr;
+    campaign().SendGetSurvivalNodeFriendLeaderboard(mWorldMap.DefId, node.DefId, friendIds()).Then(Bind([this, playerDeck, &node](const cZoneCampaignClient::cLeaderboard& entries) {
         cScores scores;
         for (const auto& entry : entries) scores.emplace_back(entry.PlayerId, entry.Score);
         StartBattle(playerDeck, node, scores);
-    });
-    campaign().SendGetSurvivalNodeFriendLeaderboard(mWorldMap.DefId, node.DefId, friendIds());
+    }));
 }
 
 void sceneWorldMap::StartBattle(const cDeckDef& playerDeck, const cWorldMapNode& node, const cScores& friendScores) {
-    campaign().OnStartBattleNodeCB = Bind([this, playerDeck, &node, friendScores](const cZoneCampaignClient::cStartBattleReply& reply) {
+    campaign().SendStartBattleNode(mWorldMap.DefId, node.DefId).Then(Bind([this, playerDeck, &node, friendScores](const cZoneCampaignClient::cStartBattleReply& reply) {
         cGlobals::PlayerDataMgr->UpdateCurrencyData(reply.Currency);
         const auto& nodeData = recordOf(mWorldMap, node).NodeData;
         openCampaignBattle(mWorldMap, node, playerDeck, reply, nodeData ? nodeData->GetParam(cMapNodeData::DATA_SURVIVAL_CURRENT_LEVEL) : 1, friendScores);
-    });
-    campaign().SendStartBattleNode(mWorldMap.DefId, node.DefId);
+    }));
 }
