@@ -141,7 +141,8 @@ void CopyCache::Replace(DrawCommand& command) {
     const Matrix m = command.matrix;
     const Rect box = m.Bounds(command.area);
     bool isScaled = m != Matrix{1, 0, 0, 1, m.tx, m.ty};
-    if (isScaled && command.resting && box.w * box.h < MOST_PIXELS) {
+    const bool isHuge = box.w * box.h > std::max(MANY_PIXELS, command.area.w * command.area.h * MOST_GROWTH);
+    if (isScaled && command.resting && !isHuge) {
         Place place = m.Upright() ? uprightPlace(m, box) : turnedPlace(m, box);
         command.area = {0, 0, place.right - place.left, place.bottom - place.top};
         command.image = Find(command, place.toCopy, int(command.area.w), int(command.area.h));

@@ -19,7 +19,7 @@ public:
     void Make(ThreadPool*);
 
 private:
-    static constexpr double MOST_PIXELS = 1 << 23;      // of one copy: what is zoomed beyond is filtered where it shows
+    static constexpr double MANY_PIXELS = 1 << 20, MOST_GROWTH = 8;     // what is zoomed beyond both is filtered where it shows
     struct Key {
         const Bitmap* image;
         std::uint32_t version;

@@ -1,7 +1,9 @@
 #include "shapeWorldMapZonePoly.h"
+#include "Shape.h"
 #include "texts.h"
 
 constexpr double SOFT = 44;                             // the edge thins out by so much to either side
+constexpr double COARSE = 4;                            // so a pixel may be as large as this
 
 static ui::Point place(double x, double y) { return {Scale(x), Scale(y)}; }
 static ui::Point place(const cWorldMapZonePoint& point) { return place(point.GlobalX(), point.GlobalY()); }
@@ -37,6 +39,14 @@ static ui::Shape::Drawing drawingOf(const cWorldMapZonePoly& zone) {
     };
 }
 
-shapeWorldMapZonePoly::shapeWorldMapZonePoly(const cWorldMapZonePoly& zone) : Shape(extentOf(zone), drawingOf(zone), Scale(SOFT)), ZonePoly(zone) {
+shapeWorldMapZonePoly::shapeWorldMapZonePoly(const cWorldMapZonePoly& zone) : ZonePoly(zone) {
+    const ui::Rect extent = extentOf(zone);
+    x = extent.x - Scale(SOFT), y = extent.y - Scale(SOFT);
+    const auto small = ui::New<ui::Node>();
+    const auto fog = small->Add(ui::New<ui::Shape>(extent, drawingOf(zone), Scale(SOFT)));
+    fog->x = -x / COARSE, fog->y = -y / COARSE;
+    fog->scaleX = fog->scaleY = 1 / COARSE;
+    image = ui::DrawLater(*small, {(extent.w + 2 * Scale(SOFT)) / COARSE, (extent.h + 2 * Scale(SOFT)) / COARSE});
+    scaleX = scaleY = COARSE;
     pointer = false;
 }

@@ -1,9 +1,9 @@
 #pragma once
-#include "Shape.h"
+#include "Picture.h"
 #include "cWorldMap.h"
 
 // The fog over one zone of a map.
-class shapeWorldMapZonePoly : public ui::Shape {
+class shapeWorldMapZonePoly : public ui::Picture {
 public:
     explicit shapeWorldMapZonePoly(const cWorldMapZonePoly& zone);
     const cWorldMapZonePoly& ZonePoly;
