@@ -25,7 +25,7 @@ int cKivoNineSliceImage::SliceHeight() const { return mSources.empty() ? 0 : int
 
 // The borders on the right and below count as wide as those on the left and above. A picture smaller than its borders
 // has nothing between them.
-static ui::BitmapRef stretch(const ui::Bitmap& source, const ui::Rect& inside, double width, double height) {
+static ui::BitmapRef stretch(const ui::Bitmap& source, const ui::Rect& inside, double width, double height, std::optional<std::uint32_t> tint) {
     struct cPart { double From, Length, To, Stretched; };
     auto cut = [](double border, double middle, double whole, double stretched) {
         return std::array{cPart{0, border, 0, border}, cPart{border, middle, border, stretched - 2 * border},
@@ -35,13 +35,14 @@ static ui::BitmapRef stretch(const ui::Bitmap& source, const ui::Rect& inside, d
     for (const cPart& row : cut(inside.y, inside.h, source.h, height))
         for (const cPart& column : cut(inside.x, inside.w, source.w, width))
             picture->Draw(source, {column.From, row.From, column.Length, row.Length}, {column.To, row.To, column.Stretched, row.Stretched}, false);
+    if (tint) TintGrey(*picture, *tint);
     return picture;
 }
 
 void cKivoNineSliceImage::Resize(double width, double height) {
-    for (const cSource& source : mSources) {
-        ui::BitmapRef picture = stretch(*source.Bitmap, source.Def.InsideRect, Whole(width), Whole(height));
-        if (mActiveColor) TintGrey(*picture, *mActiveColor);
-        SetState(source.State, std::move(picture));
-    }
+    const ui::Point size{Whole(width), Whole(height)};
+    for (const cSource& source : mSources)
+        SetState(source.State, std::make_shared<ui::Bitmap>(size, [=, tint = mActiveColor] {
+            return stretch(*source.Bitmap, source.Def.InsideRect, size.x, size.y, tint);
+        }, 1, std::vector{source.Bitmap}));
 }

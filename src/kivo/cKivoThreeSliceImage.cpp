@@ -43,5 +43,8 @@ static ui::BitmapRef stretch(const ui::Bitmap& source, const cKivoThreeSliceDef&
 }
 
 void cKivoThreeSliceImage::Resize(double width, double) {
-    for (const cSource& source : mSources) SetState(source.State, stretch(*source.Bitmap, source.Def, Whole(width)));
+    for (const cSource& source : mSources)
+        SetState(source.State, std::make_shared<ui::Bitmap>(ui::Point{Whole(width), double(source.Bitmap->h)}, [=] {
+            return stretch(*source.Bitmap, source.Def, Whole(width));
+        }, 1, std::vector{source.Bitmap}));
 }

@@ -173,16 +173,19 @@ void sceneDeckManager::ChangeDeckRules(const cDeckRules* rules, int index) {
 void sceneDeckManager::ShowHero() {
     const std::string portrait = "hero_portrait_" + std::to_string(mCurrentDeck->HeroId);
     cResourceMgr& assets = cResourceMgr::GetInstance();
-    auto picture = std::make_shared<ui::Bitmap>(int(Scale(cConstants::GAME_WIDTH)), int(Scale(cConstants::GAME_HEIGHT)));
-    const auto draw = [&picture](const ui::BitmapRef& part) {
-        const ui::Rect whole{0, 0, double(part->w), double(part->h)};
-        picture->Draw(*part, whole, whole, false);
-    };
-    picture->Fill({0, 0, double(picture->w), double(picture->h)}, 0xFF000000);
-    draw(assets.getBitmapAsset(cGlobals::GameData->GetHeroDef(mCurrentDeck->HeroId).GetBackgroundName()));
-    draw(assets.getBitmapAsset(assets.doesAssetExist(portrait) ? portrait : "hero_portrait_unknown"));
-    picture->opaque = true;
-    mBackground->FadeToBitmapData(picture);
+    const std::vector parts{assets.getBitmapAsset(cGlobals::GameData->GetHeroDef(mCurrentDeck->HeroId).GetBackgroundName()),
+                            assets.getBitmapAsset(assets.doesAssetExist(portrait) ? portrait : "hero_portrait_unknown")};
+    const ui::Rect whole{0, 0, Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)};
+    mBackground->FadeToBitmapData(std::make_shared<ui::Bitmap>(ui::Point{whole.w, whole.h}, [=] {
+        auto picture = std::make_shared<ui::Bitmap>(int(whole.w), int(whole.h));
+        picture->Fill(whole, 0xFF000000);
+        for (const ui::BitmapRef& part : parts) {
+            const ui::Rect all{0, 0, double(part->w), double(part->h)};
+            picture->Draw(*part, all, all, false);
+        }
+        picture->opaque = true;
+        return picture;
+    }, 1, parts));
     mHeroPanel->ShowHero(mCurrentDeck->HeroId);
 }
 
