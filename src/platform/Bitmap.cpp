@@ -1,8 +1,11 @@
 #include "Bitmap.h"
 #include "cGameError.h"
 #include "canvas.h"
-#include <SDL_image.h>
-#include <mutex>
+#include <SDL_surface.h>
+#include <csetjmp>
+#include <cstdio>
+#include <jpeglib.h>
+#include <png.h>
 
 namespace ui {
 
@@ -65,22 +68,41 @@ Point Bitmap::SizeOf(std::span<const std::byte> file) {
     throw cGameError("A picture is neither PNG nor JPEG");
 }
 
-BitmapRef Bitmap::Decode(std::span<const std::byte> file) {
-    static std::once_flag codecsAreLoaded;
-    std::call_once(codecsAreLoaded, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); });
+static void readPng(std::span<const std::byte> file, Bitmap& bitmap) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    bool isRead = png_image_begin_read_from_memory(&image, file.data(), file.size());
+    image.format = PNG_FORMAT_BGRA;
+    isRead = isRead && png_image_finish_read(&image, nullptr, bitmap.Write(), 0, nullptr);
+    if (!isRead) throw cGameError(std::string("A picture cannot be decoded: ") + image.message);
+    const int row = bitmap.w * 4;
+    SDL_PremultiplyAlpha(bitmap.w, bitmap.h, SDL_PIXELFORMAT_ARGB8888, bitmap.Read(), row, SDL_PIXELFORMAT_ARGB8888, bitmap.Write(), row);
+}
 
-    Point size = SizeOf(file);
+static void readJpeg(std::span<const std::byte> file, Bitmap& bitmap) {
+    struct Reader : jpeg_decompress_struct {
+        jpeg_error_mgr errors;
+        std::jmp_buf failed;
+        Reader() { err = jpeg_std_error(&errors), jpeg_create_decompress(this); }
+        ~Reader() { jpeg_destroy_decompress(this); }
+    } reader;
+    reader.errors.error_exit = [](j_common_ptr failing) { std::longjmp(reinterpret_cast<Reader*>(failing)->failed, 1); };
+    reader.errors.output_message = [](j_common_ptr) {};
+    const auto fail = [] { throw cGameError("A picture cannot be decoded"); };
+    if (setjmp(reader.failed)) fail();
+    jpeg_mem_src(&reader, reinterpret_cast<const unsigned char*>(file.data()), file.size());
+    jpeg_read_header(&reader, TRUE);
+    reader.out_color_space = JCS_EXT_BGRA;
+    jpeg_start_decompress(&reader);
+    if (int(reader.output_width) != bitmap.w || int(reader.output_height) != bitmap.h) fail();
+    for (auto* pixels = reinterpret_cast<unsigned char*>(bitmap.Write()); reader.output_scanline < reader.output_height;)
+        pixels += jpeg_read_scanlines(&reader, &pixels, 1) * unsigned(bitmap.w) * 4;
+}
+
+BitmapRef Bitmap::Decode(std::span<const std::byte> file) {
+    const Point size = SizeOf(file);
     auto bitmap = std::make_shared<Bitmap>(int(size.x), int(size.y));
-    SDL_RWops* source = SDL_RWFromConstMem(file.data(), int(file.size()));
-    using cSurface = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
-    const cSurface decoded(isPng(file) ? IMG_LoadPNG_RW(source) : IMG_LoadJPG_RW(source), SDL_FreeSurface);
-    SDL_RWclose(source);
-    const int row = bitmap->w * 4;
-    const cSurface pixels(SDL_CreateRGBSurfaceWithFormatFrom(bitmap->Write(), bitmap->w, bitmap->h, 32, row, SDL_PIXELFORMAT_ARGB8888), SDL_FreeSurface);
-    if (decoded) SDL_SetSurfaceBlendMode(decoded.get(), SDL_BLENDMODE_NONE);
-    if (!decoded || decoded->w != bitmap->w || decoded->h != bitmap->h || SDL_BlitSurface(decoded.get(), nullptr, pixels.get(), nullptr))
-        throw cGameError(std::string("A picture cannot be decoded: ") + SDL_GetError());
-    SDL_PremultiplyAlpha(bitmap->w, bitmap->h, SDL_PIXELFORMAT_ARGB8888, bitmap->Read(), row, SDL_PIXELFORMAT_ARGB8888, bitmap->Write(), row);
+    isPng(file) ? readPng(file, *bitmap) : readJpeg(file, *bitmap);
     bitmap->opaque = std::ranges::all_of(bitmap->mPixels, [](std::uint32_t pixel) { return pixel >> 24 == 255; });
     return bitmap;
 }

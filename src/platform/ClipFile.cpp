@@ -18,7 +18,7 @@ struct FrameKey {
 };
 
 BitmapCache<FrameKey>& frameCache() {                   // of all clips
-    static auto* cache = new BitmapCache<FrameKey>(32 << 20);           // outlives the last clip
+    static auto* cache = new BitmapCache<FrameKey>(8 << 20);            // outlives the last clip
     return *cache;
 }
 

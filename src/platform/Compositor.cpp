@@ -122,7 +122,7 @@ std::vector<PixelRect> rectsOf(const cairo_region_t* region) {
 }
 
 struct Compositor::State {
-    static constexpr std::size_t SCREENS_OF_COPIES = 6;
+    static constexpr std::size_t SCREENS_OF_COPIES = 4;
 
     explicit State(int threads) : threads(threads) {}
 

@@ -101,6 +101,6 @@ private:
     std::map<std::string, cAsset> mAssets;
     std::map<std::string, cPicture> mLocalized;
     std::set<std::string> mKept;                        // names of assets, or of packs with all that they hold
-    ui::BitmapCache<cDecodedKey> mDecoded{std::size_t{48} << 20};
+    ui::BitmapCache<cDecodedKey> mDecoded{std::size_t{16} << 20};
     int mLastPicture = 0;
 };

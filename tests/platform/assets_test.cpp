@@ -212,7 +212,7 @@ TEST_F(AssetsTest, LetsGoOfWhatIsNotKept) {
 }
 
 TEST_F(AssetsTest, DecodesPicturesAsTheyAreNeeded) {
-    const std::string large = png(1448, 1448);          // 8 MB when decoded
+    const std::string large = png(836, 836);            // six of them are kept decoded
     for (int i = 0; i < 7; ++i) assets.AddAsset(std::to_string(i) + ".png", large);
     const std::weak_ptr<ui::Bitmap> first = assets.getBitmapAsset("0"), second = assets.getBitmapAsset("1");
     for (int i = 2; i < 6; ++i) assets.getBitmapAsset(std::to_string(i));
@@ -220,7 +220,7 @@ TEST_F(AssetsTest, DecodesPicturesAsTheyAreNeeded) {
     assets.getBitmapAsset("6");
     EXPECT_TRUE(first.lock());
     EXPECT_FALSE(second.lock());
-    EXPECT_EQ(assets.getBitmapAsset("1")->w, 1448);
+    EXPECT_EQ(assets.getBitmapAsset("1")->w, 836);
 }
 
 TEST_F(AssetsTest, ScalesPicturesOnce) {

@@ -53,5 +53,5 @@ private:
     std::function<void()> mInitFinishedCB;
     std::map<std::pair<eCardType, eRarities>, ui::BitmapRef> mCardFrames;
     std::map<int, ui::BitmapRef> mHeroCardFrames;       // by tier
-    ui::BitmapCache<cKey> mCards{std::size_t{32} << 20};
+    ui::BitmapCache<cKey> mCards{std::size_t{16} << 20};
 };
