@@ -46,7 +46,7 @@ std::string GetTimeDifferenceAsString(std::int64_t seconds) {
 }
 
 std::string GetTimeAsAge(std::int64_t serverTime) {
-    const std::int64_t age = cGlobals::TimeMgr->CurrentTime() - serverTime;
+    const std::int64_t age = std::max<std::int64_t>(cGlobals::TimeMgr->CurrentTime() - serverTime, 0);      // the server's clock may have been ahead
     const auto text = [age](const char* key, std::int64_t unit) { return replaceFirst(L(key), "[value]", std::to_string(age / unit)); };
     if (age < HOUR) return text("age_minutes", MINUTE);
     return age < DAY ? text("age_hours", HOUR) : text("age_days", DAY);

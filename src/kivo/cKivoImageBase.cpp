@@ -25,6 +25,7 @@ void cKivoImageBase::SetState(eKivoButtonState state, ui::BitmapRef bitmap) {
     if (!own.Picture) {
         own.Picture = Add(ui::New<ui::Picture>());
         own.Picture->visible = state == NORMAL;
+        own.Picture->pointer = false;                   // the image itself is hit, or else what lies behind it
     }
     own.Width = bitmap ? bitmap->Width() : 0;
     own.Height = bitmap ? bitmap->Height() : 0;

@@ -107,6 +107,16 @@ TEST_F(cImageTest, DisabledOnesAreDeafAndHideTheirTooltip) {
     EXPECT_EQ(sounds.size(), 1u);
 }
 
+TEST_F(cImageTest, OrnamentsLetTapsThrough) {
+    int taps = 0;
+    auto button = Image({.clickCB = [&](cComponentData&) { ++taps; }});
+    auto ornament = screen->Add(ui::New<cKivoImage>(plainBitmap(40, 30)));
+    ornament->x = ornament->y = 100;
+    ornament->pointer = false;
+    Tap({110, 110});
+    EXPECT_EQ(taps, 1);
+}
+
 TEST_F(cImageTest, NineSlicesStretchBetweenTheirBorders) {
     constexpr std::uint32_t BLACK = 0xFF000000, GREY = 0xFF808080, SHADE = 0x40000000, a = 0xFF111111, b = 0xFF222222, c = 0xFF333333;
     Load("frame", *pixels(3, 3, {a, b, c, GREY, BLACK, SHADE, c, b, a}));
