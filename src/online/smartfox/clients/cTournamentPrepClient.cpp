@@ -34,8 +34,8 @@ cQuestion<int, const std::vector<cLeaderboardEntry>&> cTournamentPrepClient::Sen
     return Ask(OnGetLeaderboardDataCB, GET_LEADERBOARD, cSfsObject().PutInt(TOURNAMENT_TYPE, type));
 }
 cQuestion<> cTournamentPrepClient::SendRegisterConstructed(int tournament, const cDeckDef& deck) {
-    return Ask(OnRegisteredConstructedCB, REGISTER_CONSTRUCTED, cSfsObject().PutInt(TOURNAMENT_ID, tournament).PutText(DECK_CARDS, cJson(deck.Deck).dump()).PutInt(DECK_HERO, deck.HeroId)
-        .PutText(SIDEBOARD_CARDS, cJson(deck.Sideboard).dump()).PutText(DECK_NAME, deck.DeckName));
+    return Ask(OnRegisteredConstructedCB, REGISTER_CONSTRUCTED, cSfsObject().PutInt(TOURNAMENT_ID, tournament).PutText(DECK_CARDS, cJson(deck.Deck).dump())
+        .PutInt(DECK_HERO, deck.HeroId).PutText(SIDEBOARD_CARDS, cJson(deck.Sideboard).dump()).PutText(DECK_NAME, deck.DeckName));
 }
 cQuestion<> cTournamentPrepClient::SendRegisterSealed(int tournament) {
     return Ask(OnRegisteredSealedCB, REGISTER_SEALED, cSfsObject().PutInt(TOURNAMENT_ID, tournament));

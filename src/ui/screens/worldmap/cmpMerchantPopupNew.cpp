@@ -117,7 +117,8 @@ void cmpMerchantPopupNew::CloseClickedCB() {
 
 void cmpMerchantPopupNew::PurchaseItem(eCurrency currency) {
     pointerChildren = false;
-    campaign().SendPurchaseMerchantItem(mMapDef.DefId, mNodeDef.DefId, Offer().GetParam(cMapNodeData::DATA_MERCHANT_ITEM_INDEX), currency).Then(Bind([this](const cMapNodeData&) {
+    const int item = Offer().GetParam(cMapNodeData::DATA_MERCHANT_ITEM_INDEX);
+    campaign().SendPurchaseMerchantItem(mMapDef.DefId, mNodeDef.DefId, item, currency).Then(Bind([this](const cMapNodeData&) {
         if (mIsLeaving) return;
         pointerChildren = true;
         Update();

@@ -142,7 +142,7 @@ void sceneWorldMap::DeckSelectedFromSurvivalNode(const std::string& name, const 
 void sceneWorldMap::StartBattleNode(const cDeckDef& playerDeck, const cWorldMapNode& node) {
     if (!node.IsSurvivalBattleNode() || !cPortalMgr::GetInstance().HasPortal() || !cPortalMgr::GetInstance().Portal().HasSocialFeatures())
         return StartBattle(playerDeck, node, {});
-    campaign().SendGetSurvivalNodeFriendLeaderboard(mWorldMap.DefId, node.DefId, friendIds()).Then(Bind([this, playerDeck, &node](const cZoneCampaignClient::cLeaderboard& entries) {
+    campaign().SendGetSurvivalNodeFriendLeaderboard(mWorldMap.DefId, node.DefId, friendIds()).Then(Bind([this, playerDeck, &node](const auto& entries) {
         cScores scores;
         for (const auto& entry : entries) scores.emplace_back(entry.PlayerId, entry.Score);
         StartBattle(playerDeck, node, scores);
