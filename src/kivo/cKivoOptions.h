@@ -32,3 +32,6 @@ struct cKivoOptions {
     std::optional<double> vCenter;
     std::optional<bool> visible;
 };
+
+inline const cKivoOptions CENTRED{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}, IN_COLUMN{.hAlign = eKivoHAlign::CENTER},
+    IN_LINE{.vAlign = eKivoVAlign::CENTER};

@@ -6,8 +6,6 @@
 #include "iOnlineScreen.h"
 #include "texts.h"
 
-static cPortalInst& portal() { return cPortalMgr::GetInstance().Portal(); }
-
 cFacebookPortalPlayer::cFacebookPortalPlayer(const cJson& profile, bool isAppUser, std::string accessToken)
     : FBID(asText(member(profile, "id"))), FbLocale(asText(member(profile, "locale"))), FbGender(asText(member(profile, "gender"))),
       FbAccessToken(std::move(accessToken)) {

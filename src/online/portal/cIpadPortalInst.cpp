@@ -5,6 +5,7 @@
 #include "cConstants.h"
 #include "cDeploymentConfig.h"
 #include "cPlayerDataMgr.h"
+#include "cPortalMgr.h"
 #include "cUtils.h"
 #include "iOnlineScreen.h"
 #include "services/cLogServices.h"
@@ -51,6 +52,8 @@ void cIpadSyncService::PurchaseInAppItem(const std::string& item, const std::str
 }
 
 // ---- the portal
+
+cIpadPortalInst& cIpadPortalInst::Current() { return dynamic_cast<cIpadPortalInst&>(portal()); }
 
 void cIpadPortalInst::cWaiting::Succeed() {
     const cDoneCB success = std::move(Success);

@@ -31,6 +31,8 @@ public:
 // all: a guest is known by what lies on his device. All of that goes through the device's extension.
 class cIpadPortalInst : public cIOSPortalInst {
 public:
+    static cIpadPortalInst& Current();                  // throws where the player came another way
+
     // Identifiers that Facebook and AdColony issue for the game.
     static inline std::string IPAD_FACEBOOK_APP_IP, IPAD_AD_COLONY_APP_IP, IPAD_AD_COLONY_FIRST_BATTLE_AD, IPAD_AD_COLONY_FOURTH_BATTLE_AD,
         IPAD_AD_COLONY_SEVENTH_BATTLE_AD;

@@ -22,3 +22,5 @@ private:
     std::string mPortalType;
     std::unique_ptr<cPortalInst> mPortal;
 };
+
+inline cPortalInst& portal() { return cPortalMgr::GetInstance().Portal(); }

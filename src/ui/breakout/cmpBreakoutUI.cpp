@@ -1,6 +1,7 @@
 #include "cmpBreakoutUI.h"
 #include "App.h"
 #include "cmpBreakout.h"
+#include "frame/shortcuts.h"
 #include "utf8.h"
 
 using Item = cBreakoutItemDef;
@@ -8,7 +9,6 @@ using Look = cQuorvansUiConstants;
 
 static constexpr double WIDTH = 345, HEIGHT = 524, FOOTER_LEFT = 10, FOOTER_TOP = 475, FOOTER_WIDTH = 325, FOOTER_HEIGHT = 42;
 
-static ui::Scheduler& clockOfScreen() { return ui::App::Current().time; }
 
 cmpBreakoutUI::cmpBreakoutUI() : cKivoContainer(Scale(WIDTH), Scale(HEIGHT)) {
     mUiFactory.CreateContainer(0, 0, Width(), Height());
@@ -57,13 +57,13 @@ void cmpBreakoutUI::CreateCredits() {
         text->x = width;
         width = text->Width();
     }
-    clockOfScreen().Animate(band, width / Scale(SPEED)).To<&ui::Node::x>(-width).Ease(ui::ease::Linear).Delay(WAIT).Repeat(-1, false);
+    timer().Animate(band, width / Scale(SPEED)).To<&ui::Node::x>(-width).Ease(ui::ease::Linear).Delay(WAIT).Repeat(-1, false);
 }
 
 ui::Tween<cKivoComponent> cmpBreakoutUI::Fade(cKivoComponent& part, double alpha) {
     constexpr double SECONDS = .5;
     part.visible = true;
-    return clockOfScreen().Animate(&part, SECONDS).To<&ui::Node::alpha>(alpha).Ease(ui::ease::Linear).Done([&part, alpha] { part.visible = alpha > 0; });
+    return timer().Animate(&part, SECONDS).To<&ui::Node::alpha>(alpha).Ease(ui::ease::Linear).Done([&part, alpha] { part.visible = alpha > 0; });
 }
 
 void cmpBreakoutUI::PlayClicked() {
@@ -155,7 +155,7 @@ void cmpBreakoutUI::CreatePauseDisplay() {
             {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .vCenter = Scale(below)}));
     };
     write(Look::LabelStyleHeaderKelmScot, "minigame_paused_text", -LINE / 2);
-    clockOfScreen().Animate(write(Look::LabelStyleHeaderKomika, "minigame_hit_any_key_text", LINE / 2), BLINK)
+    timer().Animate(write(Look::LabelStyleHeaderKomika, "minigame_hit_any_key_text", LINE / 2), BLINK)
         .To<&ui::Node::alpha>(0).Ease(ui::ease::Linear).Repeat(-1, true);
 }
 
@@ -172,10 +172,10 @@ void cmpBreakoutUI::TypeGameOver() {
     const int letters = int(ui::CountCharacters(text));
     mGameOver->SetText("");
     mGameOver->alpha = 1;
-    clockOfScreen().Every(this, BEAT, [this, text, shown = 0]() mutable {
+    timer().Every(this, BEAT, [this, text, shown = 0]() mutable {
         mGameOver->SetText(ui::CharactersBetween(text, 0, std::size_t(++shown)));
     }, letters);
-    clockOfScreen().After(this, BEAT * letters + STAY, [this] {
+    timer().After(this, BEAT * letters + STAY, [this] {
         for (cKivoComponent* part : {static_cast<cKivoComponent*>(mGameOver), static_cast<cKivoComponent*>(mFooter)}) Fade(*part, 0);
         Fade(*mGameLayer, 0).Done([this] { ShowNewGame(); });
     });

@@ -12,9 +12,8 @@ using Look = cQuorvansUiConstants;
 
 namespace {
 
-constexpr double BORDER = cmpDynamicCard::CARD_BORDER_SIZE;
 constexpr std::uint32_t CHANGED_COST = 0x00FFFF, WOUNDED = 0xFF8185;
-constexpr int FADE_ALPHA = 0x7F;
+constexpr int LIVE_FADE_ALPHA = 0x7F;
 
 void centre(ui::Node& node) {
     node.x = (cmpDynamicCard::CARD_WIDTH - node.Width()) / 2;
@@ -37,8 +36,8 @@ cmpDynamicCard::cmpDynamicCard(bool inGame, eTeam team, double scale) : mIsInGam
     mHighlightLayer = mFace->Add(ui::New<ui::Node>());
     mPicture = mFace->Add(ui::New<ui::Node>());
     for (auto* layer : {&mArt, &mTopFade, &mBottomFade, &mFrame}) *layer = mPicture->Add(ui::New<ui::Picture>());
-    mArt->y = mTopFade->y = BORDER;
-    for (auto& fade : {mTopFade, mBottomFade}) fade->x = BORDER, fade->scaleX = CARD_WIDTH - 2 * BORDER;
+    mArt->y = mTopFade->y = CARD_BORDER_SIZE;
+    for (auto& fade : {mTopFade, mBottomFade}) fade->x = CARD_BORDER_SIZE, fade->scaleX = CARD_WIDTH - 2 * CARD_BORDER_SIZE;
     mBadge = mFace->Add(ui::New<ui::Picture>());
     mBadgeNumber = mFace->Add(cardNumber(100));
 
@@ -112,7 +111,7 @@ void cmpDynamicCard::ShowTexts(const cCardShown& shown) {
         mFoilSwf = playOnCard(*mFoilLayer, "foil", ui::Blend::Overlay);
 
     mNames->Show(mCardDef->CardNameLocalized(), shown.Creature ? shown.Creature->Quorvan : mCardDef->Quorvan, isLimited);
-    mTopFade->image = cardFade(nameFadeHeight(*mNames->Name), true, FADE_ALPHA);
+    mTopFade->image = cardFade(nameFadeHeight(*mNames->Name), true, LIVE_FADE_ALPHA);
     ShowDescription();
 }
 
@@ -123,7 +122,7 @@ void cmpDynamicCard::ShowDescription() {
     if (!mCardDef) return;
     mDescription->SetFontSize(cardTextSize() * std::clamp(SMALLEST_WITH_PLAIN_TEXT / SCALE, 1., MOST));
     showDescription(*mDescription, mCardDef->DescriptionLocalized());
-    mBottomFade->image = cardFade(descriptionFadeHeight(*mDescription), false, FADE_ALPHA);
+    mBottomFade->image = cardFade(descriptionFadeHeight(*mDescription), false, LIVE_FADE_ALPHA);
     mBottomFade->y = CARD_HEIGHT - mBottomFade->Height();
 }
 

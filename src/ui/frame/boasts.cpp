@@ -12,7 +12,6 @@
 #include "smartfox/clients/cZoneCampaignClient.h"
 #include "smartfox/clients/cZoneSocialClient.h"
 
-static cPortalInst& portal() { return cPortalMgr::GetInstance().Portal(); }
 static cZoneSocialClient& social() { return cGlobals::ConnectionMgr->ZoneSocialClient; }
 static cZoneCampaignClient& campaign() { return cGlobals::ConnectionMgr->ZoneCampaignClient; }
 

@@ -5,12 +5,12 @@
 #include "cResourceMgr.h"
 #include "cTutorialSequenceMgr.h"
 #include "cardface/cSwfCache.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
 static constexpr double DIMMED = .5;
 
-static ui::Scheduler& time() { return ui::App::Current().time; }
 
 static const cDialogDef* dialogDef(int id) {
     if (const cDialogDef* def = cGlobals::GameData->GetDialogDef(id)) return def;
@@ -75,7 +75,7 @@ void cmpDialogPopup::CreateBattleFrame() {
 }
 
 void cmpDialogPopup::CleanUp() {
-    time().KillTweens(this);
+    timer().KillTweens(this);
     ReturnClips();
     cmpPopup::CleanUp();
 }
@@ -149,11 +149,11 @@ void cmpDialogPopup::ShowPage() {
     mFrame->visible = true;
     FrameSize() = 1;
     Idle();
-    time().Animate(mContent, FADE).To<&ui::Node::alpha>(0).Done(Bind([this, text] {
+    timer().Animate(mContent, FADE).To<&ui::Node::alpha>(0).Done(Bind([this, text] {
         SetPageText(text);
         mButton->pointer = true;
-        time().Animate(mContent, FADE).To<&ui::Node::alpha>(1);
-        time().Animate(mButton, FADE).To<&ui::Node::alpha>(1).Delay(2 * FADE);
+        timer().Animate(mContent, FADE).To<&ui::Node::alpha>(1);
+        timer().Animate(mButton, FADE).To<&ui::Node::alpha>(1).Delay(2 * FADE);
     }));
 }
 
@@ -168,14 +168,14 @@ void cmpDialogPopup::OpenFrame() {
         PlayClip(INTRO);
     }
     GrowFrame(1, GROW).Delay(start);
-    time().Animate(mContent, FADE).To<&ui::Node::alpha>(1).Delay(start + GROW + PAUSE).Done(Bind([this] {
+    timer().Animate(mContent, FADE).To<&ui::Node::alpha>(1).Delay(start + GROW + PAUSE).Done(Bind([this] {
         mButton->pointer = true;
         Idle();
     }));
 }
 
 ui::Tween<cKivoImage> cmpDialogPopup::GrowFrame(double size, double seconds) {
-    auto growing = time().Animate(mFrame, seconds);
+    auto growing = timer().Animate(mFrame, seconds);
     return mIsOverBattle ? growing.To<&ui::Node::scaleY>(size) : growing.To<&ui::Node::scaleX>(size);
 }
 
@@ -201,7 +201,7 @@ void cmpDialogPopup::Next() {
 }
 
 void cmpDialogPopup::UpdatePopupData(cDialogPopupData data) {
-    time().KillTweens(this);
+    timer().KillTweens(this);
     data.FadeOut = mData.FadeOut;
     mData = std::move(data);
     mDef = dialogDef(mData.DialogDefId);
@@ -215,13 +215,13 @@ void cmpDialogPopup::UpdatePopupData(cDialogPopupData data) {
 
 void cmpDialogPopup::CloseClicked() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    time().KillTweens(this, true);
+    timer().KillTweens(this, true);
     if (mData.TutorialWaitForCloseClicked) cGlobals::TutorialSequenceMgr->ActionComplete();
     else PlayExit();
 }
 
 void cmpDialogPopup::TutorialClosePopup(std::function<void()> closedCB) {
-    time().KillTweens(this);
+    timer().KillTweens(this);
     mIsClosedByTutorial = true;
     mData.ClosedCB = std::move(closedCB);
     PlayExit();
@@ -235,7 +235,7 @@ void cmpDialogPopup::PlayExit() {
     PlayClip(OUTRO);
     GrowFrame(0, SHRINK).Done(Bind([this] {
         if (mData.FadeOut <= 0 || !Parent()) return Close();
-        time().Animate(Parent(), mData.FadeOut).To<&ui::Node::alpha>(0).Ease(ui::ease::CubicInOut).Done(Bind([this] { Close(); }));
+        timer().Animate(Parent(), mData.FadeOut).To<&ui::Node::alpha>(0).Ease(ui::ease::CubicInOut).Done(Bind([this] { Close(); }));
     }));
 }
 

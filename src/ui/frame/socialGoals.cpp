@@ -9,12 +9,12 @@
 #include "cardface/cmpCardTooltip.h"
 #include "cardface/cmpStaticCard.h"
 #include "cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "popups/cmpSocialUnlockPopup.h"
 #include "services/cAmfMgr.h"
 
 using Look = cQuorvansUiConstants;
 
-static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
 
 static ui::Ref<cKivoImage> pictureOf(const char* name) { return ui::New<cKivoImage>(cResourceMgr::GetInstance().getBitmapAsset(name)); }
 

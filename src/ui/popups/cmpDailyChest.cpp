@@ -10,7 +10,6 @@
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-static const cKivoOptions CENTRED{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
 
 cmpDailyChest::cmpDailyChest(cKivoCB clickCB, bool showLabels)
     : mShowLabels(showLabels), mContainer(mUiFactory.CreateContainer(0, 0, Scale(WIDTH), Scale(HEIGHT))) {

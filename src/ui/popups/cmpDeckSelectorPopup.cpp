@@ -10,6 +10,7 @@
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "rdrDeckSelector.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "screens/store/cStoreMgr.h"
@@ -17,7 +18,6 @@
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-static cPopupMgr& popups() { return cPopupMgr::GetInstance(); }
 
 cmpDeckSelectorPopup::cmpDeckSelectorPopup(cDeckSelectorPopupData data)
     : mData(std::move(data)), mPurpose(Purpose()), mBackground(mUiFactory.CreateImage(0, 0, "popup_large", {}, {.hAlign = eKivoHAlign::CENTER})) {

@@ -8,7 +8,6 @@
 
 using Look = cQuorvansUiConstants;
 
-static cPortalInst& portal() { return cPortalMgr::GetInstance().Portal(); }
 
 static bool isKnown(const cFriendRewardDef& reward) { return reward.ItemType == "COINS" || reward.ItemType == "GEMS" || reward.ItemType == "CARD"; }
 

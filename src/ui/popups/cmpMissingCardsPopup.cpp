@@ -8,14 +8,14 @@
 #include "frame/cQuorvansSounds.h"
 #include "frame/cmpHeader.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "frame/shortcuts.h"
 #include "screens/store/buying.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cZonePlayerClient.h"
 
 using Look = cQuorvansUiConstants;
 
-static cPopupMgr& popups() { return cPopupMgr::GetInstance(); }
-static cZonePlayerClient& server() { return cGlobals::ConnectionMgr->ZonePlayerClient; }
+static cZonePlayerClient& zone() { return cGlobals::ConnectionMgr->ZonePlayerClient; }
 
 cmpMissingCardsPopup::cmpMissingCardsPopup(cDeckDef deck, cStoreMgr::cCopies missingCards) : mDeck(std::move(deck)), mMissingCards(std::move(missingCards)) {
     constexpr double BANNER_SCALE = .9;
@@ -46,7 +46,7 @@ cmpMissingCardsPopup::cmpMissingCardsPopup(cDeckDef deck, cStoreMgr::cCopies mis
     cQuorvansKivoFactory::FitLabel(*notice, Scale(480));
 
     ShowPopupCB = [this] {
-        server().SendGetMissingCardsCost(mMissingCards).Then(Bind([this](int gems) { PriceKnown(gems); }));
+        zone().SendGetMissingCardsCost(mMissingCards).Then(Bind([this](int gems) { PriceKnown(gems); }));
     };
 }
 

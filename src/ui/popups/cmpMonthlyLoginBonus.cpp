@@ -4,7 +4,6 @@
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-static const cKivoOptions CENTRED{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
 static constexpr int LOGINS_FOR_GEMS = 10, LOGINS_FOR_CARD = 20;
 
 cmpMonthlyLoginBonus::cmpMonthlyLoginBonus(int logins) {

@@ -11,7 +11,6 @@
 using Look = cQuorvansUiConstants;
 
 static constexpr double TEXT_WIDTH = 432;
-static const cKivoOptions CENTRED{.hAlign = eKivoHAlign::CENTER};
 
 static int missingEnergy() { return cGlobals::PlayerDataMgr->MaxEnergy() - cGlobals::PlayerDataMgr->Energy(); }
 
@@ -26,7 +25,7 @@ static const cUpgradeDef* nextEnergyUpgrade() {
 }
 
 cmpOutOfEnergyPopup::cmpOutOfEnergyPopup()
-    : mContent(mUiFactory.AddComponent(0, mMainContainer->Height(), ui::New<cKivoContainer>(Scale(787), Scale(452)), CENTRED)) {
+    : mContent(mUiFactory.AddComponent(0, mMainContainer->Height(), ui::New<cKivoContainer>(Scale(787), Scale(452)), IN_COLUMN)) {
     constexpr double DELAY = .2, SLIDE_UP = Look::POPUP_SLIDE_UP_SPEED * .85;
     auto paper = mContent->AddChildComponent(mUiFactory.CreateImage(0, 0, "campaign_popup_small", {}, {.hAlign = eKivoHAlign::RIGHT}));
     mContent->AddChildComponent(mUiFactory.CreateImage(0, 0, "gnome", {}, {.bottom = Scale(15), .vAlign = eKivoVAlign::BOTTOM}));
@@ -53,8 +52,8 @@ cKivoGroup::cElements cmpOutOfEnergyPopup::CreateRefill() {
     mRefillButton = mUiFactory.CreateQuorvansPurchaseButton(Look::BUTTON_SIZE_44_146, [this](cComponentData&) { PurchaseRefill(); },
         eCurrencyType::CURRENCY_TWO, price, {.labelAlignRight = true},
         {.enabled = missingEnergy() > 0 && cGlobals::PlayerDataMgr->CurrencyTwo() >= price, .hAlign = eKivoHAlign::CENTER, .name = "refill"});
-    return {mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, Scale(30), {.text = L("popup_out_of_energy_refill_text")}, CENTRED),
-            mUiFactory.CreateHGroup(0, 0, std::move(offer), Scale(3), CENTRED), mRefillButton};
+    return {mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, Scale(30), {.text = L("popup_out_of_energy_refill_text")}, IN_COLUMN),
+            mUiFactory.CreateHGroup(0, 0, std::move(offer), Scale(3), IN_COLUMN), mRefillButton};
 }
 
 cKivoGroup::cElements cmpOutOfEnergyPopup::CreateUpgrade() {
@@ -69,8 +68,8 @@ cKivoGroup::cElements cmpOutOfEnergyPopup::CreateUpgrade() {
                                      "[maxEnergy]", number(std::to_string(player.MaxEnergy() + upgrade->Amount)));
     else text.text = L("popup_out_of_energy_no_more_upgrades_text");
     cKivoGroup::cElements parts{
-        mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, Scale(30), {.text = L("popup_out_of_energy_upgrade_text")}, CENTRED),
-        mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(30), text, CENTRED)};
+        mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, Scale(30), {.text = L("popup_out_of_energy_upgrade_text")}, IN_COLUMN),
+        mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(30), text, IN_COLUMN)};
     if (!upgrade) return parts;
     const bool isForCoins = upgrade->CurrencyType == "coins";
     parts.push_back(mUiFactory.CreateQuorvansPurchaseButton(Look::BUTTON_SIZE_44_146,

@@ -7,6 +7,7 @@
 #include "cmpPlayerIconSelectorPopup.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "frame/shortcuts.h"
 #include "screens/guild/cmpGuildProfilePopup.h"
 #include "services/cLogServices.h"
 #include "smartfox/cConnectionMgr.h"
@@ -19,7 +20,6 @@
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-static cConnectionMgr& server() { return *cGlobals::ConnectionMgr; }
 static void clickSound() { cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK); }
 
 static void showSimple(const std::string& title, const std::string& message, const char* iconName, const char* button, bool clicks = false) {

@@ -4,7 +4,6 @@
 #include "frame/cQuorvansUiConstants.h"
 #include "portal/cPortalMgr.h"
 
-static cPortalInst& portal() { return cPortalMgr::GetInstance().Portal(); }
 
 static ui::Ref<cKivoLabel> label() {
     const cKivoLabelStyleDef& style = cQuorvansUiConstants::LabelStyleBodyKomika;

@@ -6,7 +6,6 @@
 #include "frame/cPopupMgr.h"
 
 using Look = cQuorvansUiConstants;
-static const cKivoOptions CENTRED{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
 
 cmpVipLevelBanner::cmpVipLevelBanner(int level, bool isReached, bool isHelpEnabled) : cKivoContainer(Scale(BANNER_WIDTH), Scale(BANNER_HEIGHT)) {
     mUiFactory.CreateContainer(0, 0, Width(), Height());

@@ -7,7 +7,6 @@
 #include "frame/cPopupMgr.h"
 
 using Look = cQuorvansUiConstants;
-static const cKivoOptions CENTRED{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
 
 cmpVipLeveledUpPopup::cmpVipLeveledUpPopup(const cMailboxMessageData& reward) {
     constexpr double TEXT_WIDTH = 320, TITLE_WIDTH = 286, REWARD_MIDDLE_X = 125, REWARD_MIDDLE_Y = 158, BANNER_BELOW = 80;

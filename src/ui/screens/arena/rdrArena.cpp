@@ -19,7 +19,6 @@
 using Look = cQuorvansUiConstants;
 
 static constexpr double SLIDE_DURATION = .35, BODY_X = 6, BODY_Y = 56, BODY_WIDTH = 473, BODY_HEIGHT = 167;
-static const cKivoOptions CENTRED{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
 
 static cKivoOptions buttonOptions(const char* name) {
     return {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = name};

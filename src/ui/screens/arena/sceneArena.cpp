@@ -11,6 +11,7 @@
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "frame/shortcuts.h"
 #include "iOnlineScreen.h"
 #include "popups/cmpSocialUnlockPopup.h"
 #include "portal/cPortalMgr.h"
@@ -26,7 +27,6 @@ using Look = cQuorvansUiConstants;
 using ui::Ref;
 
 static constexpr double FADE_DURATION = .5, RIGHT = 512, HEADING_Y = 74;
-static cConnectionMgr& server() { return *cGlobals::ConnectionMgr; }
 
 sceneArena::sceneArena(std::shared_ptr<scenedataArena> data) : sceneBase(data, "arena_background") {
     mArenaQuestsContainer = mMainContainer->AddChildComponent(ui::New<cKivoContainer>(mMainContainer->Width(), mMainContainer->Height()));

@@ -6,6 +6,7 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/rdrPlayer.h"
 #include "popups/resultFrame.h"
 #include "popups/playerProfile.h"
@@ -16,10 +17,8 @@
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-static cPopupMgr& popups() { return cPopupMgr::GetInstance(); }
 static cKivoOptions below(double top) { return {.hAlign = eKivoHAlign::CENTER, .top = Scale(top), .vAlign = eKivoVAlign::TOP}; }
 static const cKivoOptions MIDDLE{.vAlign = eKivoVAlign::CENTER};
-static const cKivoOptions CENTRED{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
 
 cmpEndBattlePopup::cmpEndBattlePopup(cEndBattlePopupData data) : mData(std::move(data)) {
     constexpr double TOP = 44;

@@ -2,11 +2,11 @@
 #include "cDeploymentConfig.h"
 #include "cPlayerDataMgr.h"
 #include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "playerNames.h"
 #include "portal/QuorvansExtension.h"
 
 static const std::string IPAD_APP_ID;                   // in the device's shop: none has been issued
-static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
 
 static void RatePopupClosedCB(int button) {
     constexpr int NEVER_AGAIN = -1, WINS_UNTIL_REMINDED = 10;

@@ -4,7 +4,7 @@
 #include "cardface/cmpCardTooltip.h"
 
 static constexpr cEffectDef TURN_ACTION{effects::CARD_ACTS, &cPerformanceConfig::BattleGearTurnActionSwfEnabled, 1};
-static constexpr double CARD_SCALE = int(eCardScale::CARD_SCALE_TINY) / 100.;
+static constexpr double TINY = int(eCardScale::CARD_SCALE_TINY) / 100.;
 
 rdrGearDisplayCard::rdrGearDisplayCard(cRendererArgs args) : rdrKivoBase(std::move(args)) {
     placeCardTooltip(*this, Row().Team == cBattleMgr::MY_TEAM ? eKivoHAlign::RIGHT : eKivoHAlign::LEFT);
@@ -41,7 +41,7 @@ void rdrGearDisplayCard::ShowGear(cGearInst& gear) {
     mCard->filters.assign(Row().TargetHighlighted, CYAN);
     mCard->UpdateCardHighlighted(Row().TargetHighlighted);
     if (std::exchange(gear.UsedTurnEffect, false) && !mTurnActionEffect.IsPlaying())
-        mTurnActionEffect.Play(*mCard, TURN_ACTION, {.Scale = CARD_SCALE});
+        mTurnActionEffect.Play(*mCard, TURN_ACTION, {.Scale = TINY});
 }
 
 void rdrGearDisplayCard::ShowTooltipOfGear() {

@@ -10,8 +10,6 @@
 
 using Look = cQuorvansUiConstants;
 
-static const cKivoOptions CENTRED{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}, IN_COLUMN{.hAlign = eKivoHAlign::CENTER};
-static constexpr auto CENTRE = ui::TextStyle::Centre;
 
 static void closePopup() { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }
 
@@ -19,7 +17,7 @@ cmpScrapCardPopup::cmpScrapCardPopup(const cCardDef& card, std::function<void()>
     : mCardDef(card), mOnScrapCB(std::move(onScrapCB)), mFrame(mUiFactory.CreateImage(0, 0, "popup_medium", {}, CENTRED)), mFrameFactory(*mFrame) {
     CreateView();
     mFrameFactory.CreateLabelIn({Scale(120), Scale(2), Scale(340), Scale(68)}, Look::LabelStyleHeaderKelmScot, Scale(36),
-                                {.text = L("collections_scrap_popup_title"), .textAlign = CENTRE});
+                                {.text = L("collections_scrap_popup_title"), .textAlign = ui::TextStyle::Centre});
     mFrameFactory.CreateQuorvansCloseButton(Scale(522), Scale(17), [](cComponentData&) { closePopup(); });
     mProcessingLabel = mFrameFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, Scale(36),
                                                           {.text = L("collection_scrap_popup_processing")}, CENTRED);

@@ -14,7 +14,7 @@
 using Look = cQuorvansUiConstants;
 
 static constexpr int CORE_SET = 0;                      // its cards cost coins, all others gems
-static cZonePlayerClient& server() { return cGlobals::ConnectionMgr->ZonePlayerClient; }
+static cZonePlayerClient& zone() { return cGlobals::ConnectionMgr->ZonePlayerClient; }
 
 void sceneCollection::OpenMarket() {
     cGlobals::Header->SetCollectionStoreMode(true);
@@ -27,19 +27,19 @@ void sceneCollection::OpenMarket() {
 // ---- prices
 
 void sceneCollection::GetGemShopCards() {
-    const cDynamicStoreData* prices = server().GemShopPriceDataForExpansion(mSelectedExpansion);
+    const cDynamicStoreData* prices = zone().GemShopPriceDataForExpansion(mSelectedExpansion);
     if (prices && prices->ExpiryTime > cGlobals::TimeMgr->CurrentTime()) return OnGetGemShopCards();
     AskForPrices();
 }
 
 void sceneCollection::AskForPrices() {
-    server().SendGetGemShopCards(mSelectedExpansion).Then(Bind([this] { OnGetGemShopCards(); }));
+    zone().SendGetGemShopCards(mSelectedExpansion).Then(Bind([this] { OnGetGemShopCards(); }));
 }
 
 void sceneCollection::OnGetGemShopCards() {
     constexpr int ROWS = 2;
     constexpr double ABOVE_CENTRE = 20, H_GAP = 6, V_GAP = 15;
-    const cDynamicStoreData* prices = server().GemShopPriceDataForExpansion(mSelectedExpansion);
+    const cDynamicStoreData* prices = zone().GemShopPriceDataForExpansion(mSelectedExpansion);
     if (!prices) return;                                // those of a set that he has left meanwhile
     mQuestion.Close();
     cGlobals::Header->SetCollectionStoreMode(true);     // until there are others
@@ -52,7 +52,7 @@ void sceneCollection::OnGetGemShopCards() {
 }
 
 void sceneCollection::ShopRefreshCB() {
-    const std::int64_t refresh = server().GemShopRefreshTime;
+    const std::int64_t refresh = zone().GemShopRefreshTime;
     if (refresh != -1 && refresh <= cGlobals::TimeMgr->CurrentTime()) GetGemShopCards();
 }
 

@@ -18,7 +18,6 @@
 using Look = cQuorvansUiConstants;
 
 static constexpr double HEADER_HEIGHT = 68;
-static const cKivoOptions CENTRED{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
 
 sceneCollection::sceneCollection(std::shared_ptr<scenedataCollection> data) : sceneBase(data, "brick_bg"), mIsShopMode(data->IsShopMode) {
     const double width = mMainContainer->Width(), top = Scale(HEADER_HEIGHT);

@@ -1,8 +1,8 @@
 #include "cmpLightBeads.h"
 
-static constexpr double WIDTH = 100, HEIGHT = 18;       // of the clip
+static constexpr double CLIP_WIDTH = 100, CLIP_HEIGHT = 18;
 
-cmpLightBeads::cmpLightBeads(double sizeX, double sizeY, std::uint32_t lightColour) : cKivoContainer(Scale(WIDTH) * sizeX, Scale(HEIGHT) * sizeY) {
+cmpLightBeads::cmpLightBeads(double sizeX, double sizeY, std::uint32_t lightColour) : cKivoContainer(Scale(CLIP_WIDTH) * sizeX, Scale(CLIP_HEIGHT) * sizeY) {
     SetLight(lightColour);
     pointer = pointerChildren = false;
     const auto play = [sizeX, sizeY](cKivoSwf& clip) {

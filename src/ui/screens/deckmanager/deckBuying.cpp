@@ -4,14 +4,14 @@
 #include "cTimeMgr.h"
 #include "frame/cmpHeader.h"
 #include "frame/firstVisit.h"
+#include "frame/shortcuts.h"
 #include "messages.h"
 #include "sceneDeckManager.h"
 #include "screens/store/buying.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cZonePlayerClient.h"
 
-static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
-static cZonePlayerClient& server() { return cGlobals::ConnectionMgr->ZonePlayerClient; }
+static cZonePlayerClient& zone() { return cGlobals::ConnectionMgr->ZonePlayerClient; }
 
 static bool isMissing(const cmpDeckCards::cRow& row) { return row->Price > 0; }
 
@@ -25,7 +25,7 @@ void sceneDeckManager::ShowUnownedCheckboxChanged(bool on) {
                          .MessageTextAlign = ui::TextStyle::Left, .IconName = "tip_check", .CloseButton = true, .Buttons = {closingButton(L("okay"))},
                          .MessageMaxTextWidth = Scale(310)});
         if (mGettingCardPrices) return;                 // their answer shows the list
-        if (cGlobals::TimeMgr->CurrentTime() >= server().DeckManagerCardExpireTime()) GetCardPrices();
+        if (cGlobals::TimeMgr->CurrentTime() >= zone().DeckManagerCardExpireTime()) GetCardPrices();
         else DynamicPricesRetrieved();
         return;
     }
@@ -42,7 +42,7 @@ void sceneDeckManager::ShowUnownedCheckboxChanged(bool on) {
 
 void sceneDeckManager::GetCardPrices() {
     mGettingCardPrices = true;
-    server().SendGetDeckManagerCardPrices().Then(Bind([this] { DynamicPricesRetrieved(); }));
+    zone().SendGetDeckManagerCardPrices().Then(Bind([this] { DynamicPricesRetrieved(); }));
 }
 
 void sceneDeckManager::DynamicPricesRetrieved() {
@@ -54,7 +54,7 @@ void sceneDeckManager::DynamicPricesRetrieved() {
 }
 
 void sceneDeckManager::SecondTickedCB() {
-    const bool isOld = cGlobals::TimeMgr->CurrentTime() >= server().DeckManagerCardExpireTime();
+    const bool isOld = cGlobals::TimeMgr->CurrentTime() >= zone().DeckManagerCardExpireTime();
     if (isOld && !mGettingCardPrices && mCardBrowser->IsShowingUnowned()) GetCardPrices();
 }
 

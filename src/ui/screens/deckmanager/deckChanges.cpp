@@ -6,13 +6,13 @@
 #include "cardOrder.h"
 #include "frame/cmpHeader.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "frame/shortcuts.h"
 #include "messages.h"
 #include "sceneDeckManager.h"
 #include "smartfox/cConnectionMgr.h"
 
 using Look = cQuorvansUiConstants;
 
-static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
 static void click() { cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK); }
 
 // ---- the cards

@@ -5,6 +5,7 @@
 #include "cDefDataMgr.h"
 #include "cmpImportDeckPopup.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "messages.h"
 #include "opponentStats.h"
 #include "popups/cmpDeckSelectorPopup.h"
@@ -15,7 +16,6 @@
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cTournamentClient.h"
 
-static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
 
 // ---- the name
 

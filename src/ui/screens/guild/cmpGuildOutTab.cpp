@@ -6,6 +6,7 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "frame/shortcuts.h"
 #include "popups/cmpSocialUnlockPopup.h"
 #include "portal/cPortalMgr.h"
 #include "rdrGuildSelector.h"
@@ -17,8 +18,6 @@ using namespace guild;
 using enum cServerErrors::eError;
 using enum eCurrencyType;
 
-static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
-static cPortalInst& portal() { return cPortalMgr::GetInstance().Portal(); }
 
 cmpGuildOutTab::cmpGuildOutTab() : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)) { Refresh(); }
 

@@ -6,6 +6,7 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "frame/shortcuts.h"
 #include "opponentStats.h"
 #include "popups/cmpDeckSelectorPopup.h"
 #include "screens/battle/scenedataBattle.h"
@@ -15,7 +16,6 @@
 using namespace guild;
 using enum eWarDeckType;
 
-static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
 static cDeck warDeck(eWarDeckType role) { return player().AreWarDecksSet() ? player().GetWarDeck(role) : nullptr; }
 
 // ---- decks

@@ -4,10 +4,10 @@
 
 using namespace guild;
 
-static constexpr double SCALE = .8, LEAGUE_X = 209, LEAGUE_Y = 4, BUTTON_X = 212.6, BUTTON_Y = 8, SIGN = .75;
+static constexpr double PLATE = .8, LEAGUE_X = 209, LEAGUE_Y = 4, BUTTON_X = 212.6, BUTTON_Y = 8, SIGN = .75;
 
 static ui::Ref<cKivoImage> createPlate(cQuorvansKivoFactory& factory, const cGuildInfo* guild, std::function<void()> clicked) {
-    const auto plate = factory.CreateImage(0, 0, "guild_component", {.bitmapDataScale = Scale(SCALE)}, {.filters = {{Look::DropShadow}}});
+    const auto plate = factory.CreateImage(0, 0, "guild_component", {.bitmapDataScale = Scale(PLATE)}, {.filters = {{Look::DropShadow}}});
     if (!guild) {
         plate->SetEnabled(false);
         return plate;
@@ -19,7 +19,7 @@ static ui::Ref<cKivoImage> createPlate(cQuorvansKivoFactory& factory, const cGui
     factory.CreateLabelIn({Scale(12), Scale(4), Scale(196), Scale(30)}, Look::LabelStyleGoldKelmScot, Scale(24), {.text = guild->GuildName},
                           {.mouseChildren = false, .mouseEnabled = false});
     if (const std::string league(cQuorvansKivoFactory::GetLeagueIcon(guild->Tier)); !league.empty())
-        factory.CreateImage(Scale(LEAGUE_X), Scale(LEAGUE_Y), league, {.bitmapDataScale = Scale(SCALE)}, {.mouseEnabled = false});
+        factory.CreateImage(Scale(LEAGUE_X), Scale(LEAGUE_Y), league, {.bitmapDataScale = Scale(PLATE)}, {.mouseEnabled = false});
     return plate;
 }
 

@@ -4,14 +4,14 @@
 
 using namespace guild;
 
-static constexpr double NAME_SIZE = 20, NAME_X = 28, NAME_WIDTH = 180;
+static constexpr double TEXT_SIZE = 20, NAME_X = 28, NAME_WIDTH = 180;
 
 rdrWarParticipant::rdrWarParticipant(cRendererArgs args) : rdrKivoBase(std::move(args)) {
     const cKivoOptions deaf{.mouseChildren = false, .mouseEnabled = false};
     mUiFactory.CreateContainer(0, 0, Width(), Height());
     mUiFactory.CreateRectangle(0, 0, Width(), Height(), {.fillAlpha = 0, .outlineThickness = 0});
     mEnemyWash = mUiFactory.CreateRectangle(0, 0, Width(), Height(), {.fillAlpha = .25, .fillColor = Look::COLOR_RED, .outlineThickness = 0}, deaf);
-    mName = mUiFactory.CreateLabelWithStyle(Scale(NAME_X), 0, Look::LabelStyleDarkBrownKelmScot, Scale(NAME_SIZE), {}, deaf);
+    mName = mUiFactory.CreateLabelWithStyle(Scale(NAME_X), 0, Look::LabelStyleDarkBrownKelmScot, Scale(TEXT_SIZE), {}, deaf);
     mScore = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(22), {}, deaf);
     SetIsButton(true);
     AllowMouseOverVisualChanges = false;
@@ -40,7 +40,7 @@ void rdrWarParticipant::Update() {
     mEnemyWash->visible = !mRow->Participant.InPlayersGuild;
     mScore->SetHtmlText("<font face='KelmScot'>" + std::to_string(wins) + "</font>" + (mRow->ShowAttempts ? " /" + std::to_string(attempts) : ""));
     mScore->x = Width() - Scale(RIGHT) - mScore->TextWidth();
-    cQuorvansKivoFactory::SetFittingText(*mName, name, Scale(NAME_SIZE), std::min(Scale(NAME_WIDTH), mScore->x - Scale(NAME_X + GAP)));
+    cQuorvansKivoFactory::SetFittingText(*mName, name, Scale(TEXT_SIZE), std::min(Scale(NAME_WIDTH), mScore->x - Scale(NAME_X + GAP)));
     mName->y = (Height() - mName->TextHeight()) / 2 - Scale(1);
     mScore->y = (Height() - mScore->TextHeight()) / 2 + Scale(1);
 }

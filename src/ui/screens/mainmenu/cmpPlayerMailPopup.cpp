@@ -3,6 +3,7 @@
 #include "cUtils.h"
 #include "frame/cAchievementMgr.h"
 #include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/cmpPlayerProfilePopup.h"
 #include "popups/rdrPlayer.h"
 #include "portal/cPortalMgr.h"
@@ -16,7 +17,6 @@
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-static cConnectionMgr& server() { return *cGlobals::ConnectionMgr; }
 
 cmpPlayerMailPopup::cmpPlayerMailPopup(cPlayerMailMessage message, std::function<void()> processedCB)
     : mMessage(std::move(message)), mProcessedCB(std::move(processedCB)),

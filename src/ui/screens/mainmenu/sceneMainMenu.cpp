@@ -197,7 +197,6 @@ void sceneMainMenu::CreateCraftingButton() {
 
 // ---- links, clock, version
 
-static cPortalInst& portal() { return cPortalMgr::GetInstance().Portal(); }
 
 void sceneMainMenu::CreateSocialBanner() {
     constexpr ui::Rect BOX{712, 694, 289, 64};

@@ -8,6 +8,7 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpNumberNotifier.h"
+#include "frame/shortcuts.h"
 #include "sceneMainMenu.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cGuildClient.h"
@@ -15,7 +16,6 @@
 #include "smartfox/clients/cZonePlayerClient.h"
 #include "smartfox/clients/cZoneTournamentClient.h"
 
-static cConnectionMgr& server() { return *cGlobals::ConnectionMgr; }
 
 void sceneMainMenu::AskForCounters() {
     server().ZoneLadderClient.SendGetLadderQuests().Then(Bind([this](const cZoneLadderClient::cQuestsReply& reply) { QuestsReceived(reply); }));

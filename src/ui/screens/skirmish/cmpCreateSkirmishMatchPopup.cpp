@@ -13,8 +13,6 @@
 
 using Look = cQuorvansUiConstants;
 
-static constexpr double PACE = .9;
-static cSkirmishClient& skirmishes() { return cGlobals::ConnectionMgr->SkirmishClient; }
 
 static bool isDeckFitFor(int rule) {
     const auto deck = cGlobals::PlayerDataMgr->GetSkirmishDeck();
@@ -29,7 +27,7 @@ cmpCreateSkirmishMatchPopup::cmpCreateSkirmishMatchPopup(std::function<void(cons
     CreateChoices(std::move(deckSelectedCB));
     CreateWaiting();
     mHeroesRotated = cGlobals::PlayerDataMgr->RotatingHeroesChanged.Listen(Bind([this] { HeroesRotatedCB(); }));
-    ShowPopupCB = [this] { SlideIn(*mFrame, PACE * Look::POPUP_SLIDE_UP_SPEED); };
+    ShowPopupCB = [this] { SlideIn(*mFrame, skirmish::PACE * Look::POPUP_SLIDE_UP_SPEED); };
 }
 
 void cmpCreateSkirmishMatchPopup::CleanUp() {
@@ -154,5 +152,5 @@ void cmpCreateSkirmishMatchPopup::HeroesRotatedCB() {
 }
 
 void cmpCreateSkirmishMatchPopup::Close() {
-    SlideOut(*mFrame, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }, PACE * Look::POPUP_SLIDE_DOWN_SPEED);
+    SlideOut(*mFrame, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }, skirmish::PACE * Look::POPUP_SLIDE_DOWN_SPEED);
 }

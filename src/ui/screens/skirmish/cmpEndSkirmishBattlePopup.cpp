@@ -2,6 +2,7 @@
 #include "App.h"
 #include "frame/cPopupMgr.h"
 #include "popups/resultFrame.h"
+#include "skirmishMenus.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
 #include "smartfox/clients/cRealtimeBattleClient.h"
@@ -10,8 +11,7 @@
 using Look = cQuorvansUiConstants;
 using cPopup = cmpEndSkirmishBattlePopup;
 
-static constexpr double SLIDE_DELAY = .01, SLIDE_PACE = .9;
-static cSkirmishClient& skirmishes() { return cGlobals::ConnectionMgr->SkirmishClient; }
+static constexpr double SLIDE_DELAY = .01;
 
 cPopup::cmpEndSkirmishBattlePopup(bool victory) {
     constexpr double BEFORE_SHOWN = 156;
@@ -110,12 +110,12 @@ void cPopup::ShowOpponentDeclined() {
 
 void cPopup::Show() {
     const double middle = std::floor((mMainContainer->Height() - mFrame->Height()) / 2);
-    ui::App::Current().time.Animate(mFrame, SLIDE_PACE * Look::POPUP_SLIDE_UP_SPEED).To<&Node::y>(middle).Delay(SLIDE_DELAY)
+    ui::App::Current().time.Animate(mFrame, skirmish::PACE * Look::POPUP_SLIDE_UP_SPEED).To<&Node::y>(middle).Delay(SLIDE_DELAY)
         .Ease(ui::ease::BackOut(1)).Done([this] { pointerChildren = true; });
 }
 
 void cPopup::Close() {
     ui::App::Current().time.After(this, SLIDE_DELAY, [this] {
-        SlideOut(*mFrame, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }, SLIDE_PACE * Look::POPUP_SLIDE_DOWN_SPEED);
+        SlideOut(*mFrame, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }, skirmish::PACE * Look::POPUP_SLIDE_DOWN_SPEED);
     });
 }

@@ -1,10 +1,9 @@
 #include "cmpSkirmishIntroPopup.h"
 #include "cUtils.h"
 #include "frame/cPopupMgr.h"
+#include "skirmishMenus.h"
 
 using Look = cQuorvansUiConstants;
-
-static constexpr double PACE = .9;
 
 cmpSkirmishIntroPopup::cmpSkirmishIntroPopup() {
     mFrame = mUiFactory.CreateImage(0, mMainContainer->Height(), "campaign_basic_popup", {}, {.hAlign = eKivoHAlign::CENTER});
@@ -23,9 +22,9 @@ cmpSkirmishIntroPopup::cmpSkirmishIntroPopup() {
     explain(305, "icon_skirmish_battle", "skirmish_intro_popup_play_");
     mFrame->AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(228), Scale(238), Look::BUTTON_SIZE_60_150_GREEN, [this](cComponentData&) { Close(); },
         L("okay"), {.bitmapDataScale = .8, .fontSizeOverride = Scale(25)}, {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .name = "okay"}));
-    ShowPopupCB = [this] { SlideIn(*mFrame, PACE * Look::POPUP_SLIDE_UP_SPEED); };
+    ShowPopupCB = [this] { SlideIn(*mFrame, skirmish::PACE * Look::POPUP_SLIDE_UP_SPEED); };
 }
 
 void cmpSkirmishIntroPopup::Close() {
-    SlideOut(*mFrame, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }, PACE * Look::POPUP_SLIDE_DOWN_SPEED);
+    SlideOut(*mFrame, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }, skirmish::PACE * Look::POPUP_SLIDE_DOWN_SPEED);
 }

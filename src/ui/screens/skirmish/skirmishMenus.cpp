@@ -2,8 +2,11 @@
 #include "cConstants.h"
 #include "cDefDataMgr.h"
 #include "frame/cPopupMgr.h"
-#include "smartfox/clients/cSkirmishClient.h"
+#include "smartfox/cConnectionMgr.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
+#include "smartfox/clients/cSkirmishClient.h"
+
+cSkirmishClient& skirmishes() { return cGlobals::ConnectionMgr->SkirmishClient; }
 
 namespace skirmish {
 

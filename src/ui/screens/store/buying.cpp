@@ -8,6 +8,7 @@
 #include "frame/cQuorvansSounds.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "iOnlineScreen.h"
 #include "screens/collection/scenedataCollection.h"
 #include "smartfox/cConnectionMgr.h"
@@ -15,7 +16,6 @@
 
 using Shop = cStoreMgr;
 
-static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
 
 void buy(const std::string& item, int sound, Shop::cResultCB done, bool throwErrorOnFail) {
     if (!cGlobals::StoreMgr->CanPurchaseItemWithCurrency(item)) return;

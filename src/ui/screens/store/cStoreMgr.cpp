@@ -14,6 +14,7 @@
 #include "cTimeMgr.h"
 #include "cTournamentCreditStoreDef.h"
 #include "cUpgradeDef.h"
+#include "frame/shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cZonePlayerClient.h"
 
@@ -30,7 +31,6 @@ struct cItem : cItemIdentifier {
     template <class Def> cPrice CoinsOrGems(const Def& def) const { return CoinsOrGems(def.Price1, def.Price2); }
 };
 
-const cDefDataMgr& game() { return *cGlobals::GameData; }
 const cZonePlayerClient& server() { return cGlobals::ConnectionMgr->ZonePlayerClient; }
 
 template <class Def> const Def& there(const Def* offer, const cItem& item) {

@@ -2,8 +2,8 @@
 #include "App.h"
 #include "cardface/readableCard.h"
 #include "frame/cQuorvansSounds.h"
+#include "frame/shortcuts.h"
 
-static ui::Scheduler& timer() { return ui::App::Current().time; }
 
 cmpCardReveal::cmpCardReveal(cClosedCB closedCB) : mCloseCB(std::move(closedCB)) {
     pointerChildren = false;

@@ -13,7 +13,6 @@
 #include "rdrDropFromPack.h"
 
 using Look = cQuorvansUiConstants;
-static const cKivoOptions CENTRED{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
 
 cmpOpenedPack::cmpOpenedPack(cOpenedPackData data) : cmpCardReveal(data.ClosedCB), mData(std::move(data)) {
     constexpr double BANNER_ABOVE = 50, PANEL_BELOW = 65;

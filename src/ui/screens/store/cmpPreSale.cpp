@@ -7,12 +7,12 @@
 #include "cmpOpenedPresaleBundle.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "scenedataStore.h"
 
 using Look = cQuorvansUiConstants;
 using Shop = cStoreMgr;
 
-static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
 
 cmpPreSale::cmpPreSale(const cExpansionDef& set) : mExpansionDef(&set), mSpecialBundle(nullptr) { CreateSetPresaleLayout(); }
 cmpPreSale::cmpPreSale(const cBundleDef& bundle) : mExpansionDef(nullptr), mSpecialBundle(&bundle) {}

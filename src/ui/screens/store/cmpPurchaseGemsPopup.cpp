@@ -6,6 +6,7 @@
 #include "frame/cAchievementMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "popups/cmpVipLevelBanner.h"
 #include "popups/cmpVipLeveledUpPopup.h"
 #include "portal/cPortalMgr.h"
@@ -13,8 +14,6 @@
 
 using Look = cQuorvansUiConstants;
 
-static cPortalInst& portal() { return cPortalMgr::GetInstance().Portal(); }
-static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
 
 cmpPurchaseGemsPopup::cmpPurchaseGemsPopup() {
     mWaitingCloseButton = mUiFactory.CreateQuorvansCloseButton(Scale(853), Scale(96), [](cComponentData&) { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); });

@@ -10,7 +10,6 @@ using Look = cQuorvansUiConstants;
 
 cmpSingleCardPurchasePopup::cmpSingleCardPurchasePopup(int id, bool isFoil, bool isLimitedEdition) {
     constexpr double TITLE_TOP = 14, TITLE_WIDTH = 320, CARD_LEFT = 60, CARD_BOX = 138, TEXT_RIGHT = 57, TEXT_WIDTH = 322, MESSAGE_WIDTH = 230;
-    const cKivoOptions CENTRED{.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER};
     auto frame = mUiFactory.CreateImage(0, 0, "popup_small", {}, CENTRED);
     const auto close = [](cComponentData&) { cPopupMgr::GetInstance().GoOn(); };
     frame->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(0, 0, close,
@@ -25,7 +24,6 @@ cmpSingleCardPurchasePopup::cmpSingleCardPurchasePopup(int id, bool isFoil, bool
     card->SetAlignmentProperties(CENTRED);
     card->filters = {Look::DropShadow};
 
-    const cKivoOptions IN_COLUMN{.hAlign = eKivoHAlign::CENTER};
     auto name = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, Scale(30), {.text = cGlobals::GameData->GetCardDef(id).CardNameLocalized()}, IN_COLUMN);
     cQuorvansKivoFactory::FitLabel(*name, Scale(TEXT_WIDTH));
     auto message = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(24),

@@ -10,6 +10,7 @@
 #include "frame/cQuorvansSounds.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "rdrBundle.h"
 #include "rdrFeaturedPack.h"
 #include "services/cAmfMgr.h"
@@ -19,7 +20,6 @@
 using Look = cQuorvansUiConstants;
 using Shop = cStoreMgr;
 
-static const cDefDataMgr& game() { return *cGlobals::GameData; }
 static bool isCardOffered() { return game().SpecialCard() > 9999; }
 
 cmpStoreFeaturedTab::cmpStoreFeaturedTab() {

@@ -14,7 +14,7 @@
 
 using Look = cQuorvansUiConstants;
 
-static cZonePlayerClient& server() { return cGlobals::ConnectionMgr->ZonePlayerClient; }
+static cZonePlayerClient& zone() { return cGlobals::ConnectionMgr->ZonePlayerClient; }
 
 cmpStoreSinglesTab::cmpStoreSinglesTab() : mContainer(mUiFactory.CreateContainer(0, 0, Width(), Height())) {
     const cDeploymentConfig& config = *cGlobals::DeploymentConfig;
@@ -38,14 +38,14 @@ void cmpStoreSinglesTab::Shown() {
 }
 
 void cmpStoreSinglesTab::GetCoinShopCards() {
-    server().SendGetCoinShopCards().Then(Bind([this] { CreateSinglesGrid(); }));
+    zone().SendGetCoinShopCards().Then(Bind([this] { CreateSinglesGrid(); }));
 }
 
 // The time at which an offer ends stands for the offer.
 void cmpStoreSinglesTab::CreateSinglesGrid() {
     constexpr std::size_t MOST = 10;
     constexpr double GAP = 15, ROW_GAP = 10, ROW_GAP_WITHOUT_GEMS = -34, UP = 8;
-    const cDynamicStoreData& prices = *server().CoinShopPriceData();
+    const cDynamicStoreData& prices = *zone().CoinShopPriceData();
     cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     mQuestion.Close();
     if (player.SinglesStoreRefeshTimestamp() != prices.ExpiryTime) {
@@ -80,7 +80,7 @@ void cmpStoreSinglesTab::CreateSinglesGrid() {
 }
 
 void cmpStoreSinglesTab::SinglesRefreshTimerCB() {
-    const cDynamicStoreData* prices = server().CoinShopPriceData();
+    const cDynamicStoreData* prices = zone().CoinShopPriceData();
     if (!prices) return;                                // they are on their way
     const std::int64_t left = prices->ExpiryTime - cGlobals::TimeMgr->CurrentTime();
     if (left > 0) mCountdown->SetText(ConvertSecondsToMSString(left));
@@ -126,9 +126,9 @@ void cmpStoreSinglesTab::PurchaseSingleCard(int card, eCurrencyType currency, in
 
 // What is refused at a price that still holds was bought on another device, or just before the line broke.
 void cmpStoreSinglesTab::LookAgain(int card, eCurrencyType currency, int price) {
-    server().SendGetCoinShopCards().Then(Bind([=, this] {
+    zone().SendGetCoinShopCards().Then(Bind([=, this] {
         CreateSinglesGrid();
-        const cDynamicStoreData& prices = *server().CoinShopPriceData();
+        const cDynamicStoreData& prices = *zone().CoinShopPriceData();
         if (!std::ranges::count(prices.GetCardDefIds(), card) ||
             price != (currency == eCurrencyType::CURRENCY_ONE ? prices.GetCardCost(card) : prices.GetCardAltCost(card))) return showPriceChanged();
         cGlobals::PlayerDataMgr->AddToSinglesStorePurchaseList(card);

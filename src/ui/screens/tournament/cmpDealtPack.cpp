@@ -4,9 +4,9 @@
 #include "cardface/cCardCache.h"
 #include "cardface/readableCard.h"
 #include "frame/cQuorvansSounds.h"
+#include "frame/shortcuts.h"
 
 static constexpr double MIDDLE_Y = cConstants::GAME_HEIGHT / 2. - 110;
-static ui::Scheduler& timer() { return ui::App::Current().time; }
 
 cmpDealtPack::cmpDealtPack(const std::vector<int>& cards, int packDefId)
     : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)), mPack(cGlobals::GameData->GetPackDef(packDefId)) {

@@ -4,6 +4,7 @@
 #include "cDefDataMgr.h"
 #include "cTournamentDef.h"
 #include "cUtils.h"
+#include "frame/shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
 #include "smartfox/clients/cTournamentClient.h"
@@ -13,7 +14,6 @@ using Look = cQuorvansUiConstants;
 static constexpr double STRIP_X = 73, STRIP_Y = 562, STRIP_GAP = 10, TIME_SIZE = 32;
 static constexpr int STRIP_TILES = 6;
 
-static ui::Scheduler& timer() { return ui::App::Current().time; }
 static cTournamentClient& client() { return cGlobals::ConnectionMgr->TournamentClient; }
 
 cmpDraftCardPoolPopup::cmpDraftCardPoolPopup(const cOffer& offer)

@@ -17,7 +17,6 @@ using Look = cQuorvansUiConstants;
 using Shop = cStoreMgr;
 
 static constexpr double DELAY = .01;                    // of both slides
-static cPortalInst& portal() { return cPortalMgr::GetInstance().Portal(); }
 
 cmpPurchaseTournamentCreditsPopup::cmpPurchaseTournamentCreditsPopup() {
     mWaitingCloseButton = mUiFactory.CreateQuorvansCloseButton(Scale(843), Scale(96), [](cComponentData&) { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); });

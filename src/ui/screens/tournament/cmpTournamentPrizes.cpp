@@ -9,7 +9,6 @@
 using Look = cQuorvansUiConstants;
 
 static constexpr double CREDIT_SCALE = .55, SIGN_SCALE = .5, HEADING_SIZE = 20;
-static const cKivoOptions CENTRED{.hAlign = eKivoHAlign::CENTER}, IN_LINE{.vAlign = eKivoVAlign::CENTER};
 
 static bool isInCredits(const cTournamentRankPayoutDef& prize) { return prize.PayoutType == cTournamentRankPayoutDef::PAYOUT_TYPE_TOURNAMENT_CREDITS; }
 
@@ -40,12 +39,12 @@ cmpTournamentPrizes::cmpTournamentPrizes(const cTournament& tournament)
     mUiFactory.CreateContainer(0, 0, Width(), Height());
     const char* reward = isInCredits(prizes->RankPayoutDefs.begin()->second) ? "scene_tournament_lobby_credits_text" : "scene_tournament_lobby_packs_text";
     cKivoGroup::cElements all, lines;
-    all.push_back(Text(Look::LabelStyleHeaderKelmScot, HEADING_SIZE, replaceFirst(L("scene_tournament_lobby_top_placers_earn_text"), "[reward]", L(reward)), CENTRED));
+    all.push_back(Text(Look::LabelStyleHeaderKelmScot, HEADING_SIZE, replaceFirst(L("scene_tournament_lobby_top_placers_earn_text"), "[reward]", L(reward)), IN_COLUMN));
     all.push_back(Gap(2));
     for (const auto& [rank, prize] : prizes->RankPayoutDefs) lines.push_back(RankLine(rank, prize));
-    all.push_back(mUiFactory.CreateVGroup(0, 0, std::move(lines), -Scale(OVERLAP), CENTRED));
+    all.push_back(mUiFactory.CreateVGroup(0, 0, std::move(lines), -Scale(OVERLAP), IN_COLUMN));
     if (mSchedule.RewardTop50PercentWithCreditAmount > 0) AddBetterHalf(all, prizes->RankPayoutDefs.rbegin()->first + 1, int(tournament.Players.size()));
-    else all.push_back(Text(Look::LabelStyleHeaderKomika, HEADING_SIZE, L("popup_tournament_payouts_all_players_text"), CENTRED));
+    else all.push_back(Text(Look::LabelStyleHeaderKomika, HEADING_SIZE, L("popup_tournament_payouts_all_players_text"), IN_COLUMN));
     mUiFactory.CreateVGroup(0, 0, std::move(all), 0, {.hAlign = eKivoHAlign::CENTER, .top = Scale(TOP), .vAlign = eKivoVAlign::TOP});
 
     const auto showAll = [schedule = mSchedule, rounds = tournament.NumberOfRounds](cComponentData&) {
@@ -67,7 +66,7 @@ ui::Ref<cKivoComponent> cmpTournamentPrizes::Line(const std::string& text, const
     constexpr double GAP = 4, WINNER_SIZE = 24, SIZE = 30;
     cKivoGroup::cElements parts{isWinner ? Text(Look::LabelStyleGoldKelmScot, WINNER_SIZE, text, IN_LINE) : Text(Look::LabelStyleHeaderKomika, SIZE, text, IN_LINE)};
     if (!icon.empty()) parts.push_back(mUiFactory.CreateImage(0, 0, icon, {.bitmapDataScale = Scale(iconScale)}, IN_LINE));
-    return mUiFactory.CreateHGroup(0, 0, std::move(parts), Scale(GAP), CENTRED);
+    return mUiFactory.CreateHGroup(0, 0, std::move(parts), Scale(GAP), IN_COLUMN);
 }
 
 ui::Ref<cKivoComponent> cmpTournamentPrizes::RankLine(int rank, const cTournamentRankPayoutDef& prize) {
@@ -79,9 +78,9 @@ ui::Ref<cKivoComponent> cmpTournamentPrizes::RankLine(int rank, const cTournamen
 
 void cmpTournamentPrizes::AddBetterHalf(cKivoGroup::cElements& all, int firstRank, int players) {
     all.push_back(Gap(4));
-    all.push_back(mUiFactory.CreateImage(0, 0, "page_break", {}, CENTRED));
+    all.push_back(mUiFactory.CreateImage(0, 0, "page_break", {}, IN_COLUMN));
     all.push_back(Gap(6));
-    all.push_back(Text(Look::LabelStyleHeaderKelmScot, HEADING_SIZE, L("scene_tournament_lobby_top_50_text"), CENTRED));
+    all.push_back(Text(Look::LabelStyleHeaderKelmScot, HEADING_SIZE, L("scene_tournament_lobby_top_50_text"), IN_COLUMN));
     if (firstRank > players) return;
     const int last = std::max((players + 1) / 2, firstRank);
     const std::string text = firstRank == last ? ranked(L("scene_tournament_lobby_place_text"), "[place]", last)

@@ -19,10 +19,6 @@ using Look = cQuorvansUiConstants;
 static constexpr double SLIDE_DURATION = .35;
 static constexpr ui::Rect PAPER{6, 56, 473, 167};
 
-static cKivoOptions buttonOptions(const char* name) {
-    return {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = name};
-}
-
 rdrTournament::rdrTournament(cRendererArgs args) : rdrKivoBase(std::move(args)) {
     mUiFactory.CreateContainer(0, 0, Width(), Height());
     mFrame = mUiFactory.CreateImage(0, Scale(50), "arena_frame");

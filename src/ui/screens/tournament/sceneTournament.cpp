@@ -21,11 +21,7 @@
 using Look = cQuorvansUiConstants;
 
 static constexpr double PANEL_WIDTH = 514, PANEL_HEIGHT = 684;
-static cTournamentPrepClient& room() { return cGlobals::ConnectionMgr->TournamentPrepClient; }
 
-static cKivoOptions buttonOptions(const char* name) {
-    return {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = name};
-}
 static void showPopup(ui::Ref<cKivoComponent> popup) { cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(std::move(popup)); }
 
 sceneTournament::sceneTournament(std::shared_ptr<scenedataTournament> data) : sceneBase(data, "arena_background") {

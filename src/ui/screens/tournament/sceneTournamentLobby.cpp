@@ -9,6 +9,7 @@
 #include "frame/cSceneMgr.h"
 #include "frame/cmpHeader.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "frame/shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cTournamentClient.h"
 #include "tournamentParts.h"
@@ -16,8 +17,6 @@
 using Look = cQuorvansUiConstants;
 using enum eTournamentPhase;
 
-static cConnectionMgr& server() { return *cGlobals::ConnectionMgr; }
-static cPopupMgr& popups() { return cPopupMgr::GetInstance(); }
 static bool isOver(const cTournament& tournament) { return tournament.State == FINISHED || tournament.State == DESTROYED; }
 
 // During a tournament nobody is sent away for keeping still.

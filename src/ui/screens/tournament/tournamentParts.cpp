@@ -52,6 +52,12 @@ ui::Ref<cKivoComponent> centreIn(ui::Rect box, std::vector<ui::Ref<cKivoComponen
     return row;
 }
 
+cKivoOptions buttonOptions(const char* name) {
+    return {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = name};
+}
+
+cTournamentPrepClient& room() { return cGlobals::ConnectionMgr->TournamentPrepClient; }
+
 void showTournamentLobby() {
     cGlobals::Header->SetTournamentMode(true);
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_TOURNAMENT_LOBBY, std::make_shared<scenedataTournamentLobby>(cGlobals::ConnectionMgr->TournamentClient.Tournament));

@@ -16,7 +16,6 @@
 #include "smartfox/clients/cTournamentPrepClient.h"
 #include "tournamentParts.h"
 
-static cTournamentPrepClient& room() { return cGlobals::ConnectionMgr->TournamentPrepClient; }
 static cTournamentClient& own() { return cGlobals::ConnectionMgr->TournamentClient; }
 
 void sceneTournament::Wait(bool on) {

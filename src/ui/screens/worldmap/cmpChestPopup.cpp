@@ -10,7 +10,7 @@ using Look = cQuorvansUiConstants;
 using ui::Ref;
 
 static constexpr ui::Rect ENERGY_LINE{77, 112, 500, 40}, LAST_LINE{77, 312, 500, 30};
-static constexpr double FADE = .26;
+static constexpr double FADE_TIME = .26;
 
 static const cNodeChestData& chestsOf(const cWorldMapNode& node) {
     if (const auto* chests = node.Data<cNodeChestData>()) return *chests;
@@ -91,15 +91,15 @@ void cmpChestPopup::OnOpenChestCB(const std::vector<cBattleReward>& contents, in
 
     Fade(mEnergyLine, false, FIRST);
     Fade(mChooseLine, false, FIRST);
-    Fade(Write(*mPanel, ENERGY_LINE, Look::LabelStyleGoldKelmScot, 34, {L("chest_node_popup_nice_choice_text")}), true, FIRST + .8 * FADE);
+    Fade(Write(*mPanel, ENERGY_LINE, Look::LabelStyleGoldKelmScot, 34, {L("chest_node_popup_nice_choice_text")}), true, FIRST + .8 * FADE_TIME);
     const std::int64_t left = recordOf(mMapDef, mNodeDef).CooldownTime() - cGlobals::TimeMgr->CurrentTime();
     if (left > 0)
         Fade(Write(*mPanel, LAST_LINE, Look::LabelStyleBodyKomika, 22, {replaceFirst(L("chest_node_popup_come_back_text"), "[time]", ConvertSecondsToHMString(left))}),
-             true, FIRST + .8 * FADE);
-    Fade(AddButton(*mPanel, {252, 352}, Look::BUTTON_SIZE_60_150, "okay", L("okay"), [this] { Close(mClosedCB); }), true, FIRST + FADE);
+             true, FIRST + .8 * FADE_TIME);
+    Fade(AddButton(*mPanel, {252, 352}, Look::BUTTON_SIZE_60_150, "okay", L("okay"), [this] { Close(mClosedCB); }), true, FIRST + FADE_TIME);
 }
 
 void cmpChestPopup::Fade(Ref<cKivoComponent> part, bool in, double delay) {
     part->alpha = !in;
-    ui::App::Current().time.Animate(part, FADE).To<&Node::alpha>(in).Delay(delay);
+    ui::App::Current().time.Animate(part, FADE_TIME).To<&Node::alpha>(in).Delay(delay);
 }

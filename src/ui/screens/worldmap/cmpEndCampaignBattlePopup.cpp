@@ -9,12 +9,12 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/shortcuts.h"
 #include "screens/store/scenedataStore.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-static cPopupMgr& popups() { return cPopupMgr::GetInstance(); }
 static cKivoOptions below(double top) { return {.hAlign = eKivoHAlign::CENTER, .top = Scale(top), .vAlign = eKivoVAlign::TOP}; }
 
 cmpEndCampaignBattlePopup::cmpEndCampaignBattlePopup(const cEndCampaignBattlePopupData& data)

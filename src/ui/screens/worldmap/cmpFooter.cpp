@@ -7,6 +7,7 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/shortcuts.h"
 #include "iOnlineScreen.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "smartfox/clients/cZonePlayerClient.h"
@@ -14,7 +15,6 @@
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-static cPlayerDataMgr& player() { return *cGlobals::PlayerDataMgr; }
 
 static void editCampaignDeck(const cDeck& deck) {
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER, scenedataDeckManager::CreateCampaignDeckManager(deck));

@@ -3,12 +3,12 @@
 #include "cPlayerDataMgr.h"
 #include "frame/cAchievementMgr.h"
 #include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/cmpRewardCardsPopup.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-static ui::Scheduler& display() { return ui::App::Current().time; }
 
 cmpGatePopup::cmpGatePopup(const cWorldMap& map, const cWorldMapNode& node, cUnlockedCB unlockedCB)
     : cmpCampaignPopup({.SecondsAlone = .6 * UP, .EaseAlone = ui::ease::QuadOut}), mMapDef(map), mNodeDef(node), mGate(*node.Data<cNodeGateData>()),
@@ -68,12 +68,12 @@ void cmpGatePopup::ShowTexts(eView view) {
 
 void cmpGatePopup::ChangeTexts(eView view) {
     constexpr double SECONDS = .25;
-    for (const auto& text : mTexts) display().Animate(text, SECONDS).To<&Node::alpha>(0);
-    display().After(this, SECONDS, [this, view] {
+    for (const auto& text : mTexts) timer().Animate(text, SECONDS).To<&Node::alpha>(0);
+    timer().After(this, SECONDS, [this, view] {
         ShowTexts(view);
         for (const auto& text : mTexts) {
             text->alpha = 0;
-            display().Animate(text, SECONDS).To<&Node::alpha>(1);
+            timer().Animate(text, SECONDS).To<&Node::alpha>(1);
         }
     });
 }
@@ -119,11 +119,11 @@ void cmpGatePopup::Opened(const cMapProgress& progress) {
     mUseKeyButton->pointer = mUseKeyButton->pointerChildren = false;
     pointerChildren = true;
     if (mSpeech) {
-        display().Animate(mSpeech, SECONDS).To<&Node::alpha>(1);
-        display().After(this, UNFOLDS_AFTER, [this] { mSpeech->ShowSpeechBubble(); });
+        timer().Animate(mSpeech, SECONDS).To<&Node::alpha>(1);
+        timer().After(this, UNFOLDS_AFTER, [this] { mSpeech->ShowSpeechBubble(); });
     }
     ChangeTexts(UNLOCKED);
-    display().Animate(mUseKeyButton, SECONDS).To<&Node::alpha>(0).Done([this] { mUseKeyButton->visible = false; });
-    display().Animate(this, SECONDS).To<&cmpGatePopup::Gold, &cmpGatePopup::SetGold>(0);
-    if (mShareCheckbox) display().Animate(mShareCheckbox, SECONDS).To<&Node::alpha>(1);
+    timer().Animate(mUseKeyButton, SECONDS).To<&Node::alpha>(0).Done([this] { mUseKeyButton->visible = false; });
+    timer().Animate(this, SECONDS).To<&cmpGatePopup::Gold, &cmpGatePopup::SetGold>(0);
+    if (mShareCheckbox) timer().Animate(mShareCheckbox, SECONDS).To<&Node::alpha>(1);
 }

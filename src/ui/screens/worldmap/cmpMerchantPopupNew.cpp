@@ -9,7 +9,7 @@
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-static constexpr ui::Rect SPEECH{248, 70, 350, 66}, LAST_LINE{248, 310, 350, 24};
+static constexpr ui::Rect SPEECH{248, 70, 350, 66}, CONFIRM_LINE{248, 310, 350, 24};
 static constexpr double MIDDLE = 423;                   // of what lies right of the merchant
 
 static bool isIngredient(const cBattleReward& reward) { return reward.Type == cBattleReward::TYPE_STONE || reward.Type == cBattleReward::TYPE_ESSENCE; }
@@ -30,7 +30,7 @@ cmpMerchantPopupNew::cmpMerchantPopupNew(const cWorldMap& map, const cWorldMapNo
     merchant->y = Scale(FEET) - merchant->Height();
     AddCloseButton(*mPanel, {608, 30}, [this] { CloseClickedCB(); });
     CreateItem();
-    mConfirmLine = Write(*mPanel, LAST_LINE, Look::LabelStyleBodyKomika, 20, {L("campaign_merchant_popup_confirm_purchase")});
+    mConfirmLine = Write(*mPanel, CONFIRM_LINE, Look::LabelStyleBodyKomika, 20, {L("campaign_merchant_popup_confirm_purchase")});
     mBuyButtons = CreateBuyButtons();
     mOkayButton = AddButton(*mPanel, {MIDDLE - 75, 338}, Look::BUTTON_SIZE_60_150, "okay", L("okay"), [this] { CloseClickedCB(); });
     Update();
@@ -101,7 +101,7 @@ void cmpMerchantPopupNew::SecondTickCB() {
     const std::int64_t left = Offer().GetParam(cMapNodeData::DATA_MERCHANT_TIME) - cGlobals::TimeMgr->CurrentTime();
     if (left < 0 && mHasArrived) return CloseClickedCB();
     discard(mTimeLine);
-    mTimeLine = Write(*mPanel, LAST_LINE, Look::LabelStyleBodyKomika, 20,
+    mTimeLine = Write(*mPanel, CONFIRM_LINE, Look::LabelStyleBodyKomika, 20,
         {replaceFirst(L("campaign_merchant_popup_come_back_in"), "[time]", ConvertSecondsToHMSString(std::max<std::int64_t>(left, 0)))});
     mTimeLine->visible = mOkayButton->visible;
 }

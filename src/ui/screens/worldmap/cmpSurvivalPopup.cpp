@@ -4,12 +4,12 @@
 #include "cmpBattleButton.h"
 #include "cmpSurvivalLeaderboard.h"
 #include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/cmpCurrentDeck.h"
 #include "popups/cmpDeckSelectorPopup.h"
 
 using Look = cQuorvansUiConstants;
 
-static cPopupMgr& popups() { return cPopupMgr::GetInstance(); }
 
 // Paper takes a colour where it is white: its own tone is counted out.
 static ui::ColourTransform dyed(std::uint32_t colour) {

@@ -6,6 +6,7 @@
 #include "cUtils.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cTooltipMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/cmpOutOfEnergyPopup.h"
 
 using enum eKivoButtonState;
@@ -13,7 +14,6 @@ using Look = cQuorvansUiConstants;
 using ui::Ref;
 
 static ui::BitmapRef bitmapOf(const std::string& name) { return cResourceMgr::GetInstance().getBitmapAsset(name); }
-static ui::Scheduler& display() { return ui::App::Current().time; }
 
 // Taps beside the icon still hit the node.
 class cTouchArea : public cKivoComponent {
@@ -165,8 +165,8 @@ void cmpWorldMapNode::SetShowStartHereBanner(bool show) {
         mBanner->x = middle.x - mBanner->Width() / 2 * SMALL, mBanner->y = middle.y - mBanner->Height() / 2 * SMALL;
         mBanner->scaleX = mBanner->scaleY = SMALL;
         const auto downAndUp = [](double part) { return part < .5 ? ui::ease::SineOut(2 * part) : 1 - ui::ease::SineOut(2 * part - 1); };
-        display().Animate(mBanner, .5).To<&Node::x>(left).To<&Node::y>(top).To<&Node::scaleX>(1).To<&Node::scaleY>(1).Ease(ui::ease::BackOut())
-            .Done([this, top, downAndUp] { display().Animate(mBanner, 2).To<&Node::y>(top + Scale(FLOATS)).Ease(downAndUp).Repeat(-1, false); });
+        timer().Animate(mBanner, .5).To<&Node::x>(left).To<&Node::y>(top).To<&Node::scaleX>(1).To<&Node::scaleY>(1).Ease(ui::ease::BackOut())
+            .Done([this, top, downAndUp] { timer().Animate(mBanner, 2).To<&Node::y>(top + Scale(FLOATS)).Ease(downAndUp).Repeat(-1, false); });
     }
     mBanner->visible = show;
 }
@@ -180,7 +180,7 @@ void cmpWorldMapNode::ShowNotifier(int itemsMask) {
         mNotifier = mBefore->AddChildComponent(mUiFactory.CreateImage(0, 0, picture, {}, {.filters = std::vector{Look::DropShadow}}));
         mNotifier->SetHorizontalAlignment(eKivoHAlign::CENTER);
         mNotifier->y = Scale(BOBS) - mNotifier->Height();
-        display().Animate(mNotifier, 1.1).To<&Node::y>(mNotifier->y + Scale(BOBS)).Ease(ui::ease::SineInOut).Repeat(-1, true);
+        timer().Animate(mNotifier, 1.1).To<&Node::y>(mNotifier->y + Scale(BOBS)).Ease(ui::ease::SineInOut).Repeat(-1, true);
     }
     mNotifier->SetBitmap(NORMAL, bitmapOf(picture));
     mNotifier->visible = true;
@@ -217,13 +217,13 @@ void cmpWorldMapNode::UpdateEnergyWarning() {
             mEnergyWarning = mBefore->AddChildComponent(mUiFactory.CreateImage(0, -Scale(30), "energy_red", {}, {.alpha = 0}));
             mEnergyWarning->SetHorizontalAlignment(eKivoHAlign::CENTER);
         }
-        display().Animate(mEnergyWarning, SECONDS).To<&Node::alpha>(1);
+        timer().Animate(mEnergyWarning, SECONDS).To<&Node::alpha>(1);
         return;
     }
     mImage->filters.clear();
     if (const auto warning = std::exchange(mEnergyWarning, nullptr)) {
-        display().KillTweens(warning);
-        display().Animate(warning, SECONDS).To<&Node::alpha>(0).Done([warning = warning.get()] { warning->CleanUp(), warning->Remove(); });
+        timer().KillTweens(warning);
+        timer().Animate(warning, SECONDS).To<&Node::alpha>(0).Done([warning = warning.get()] { warning->CleanUp(), warning->Remove(); });
     }
 }
 
@@ -281,7 +281,7 @@ std::string cmpWorldMapNode::DebugText() const {
 
 void cmpWorldMapNode::Zoom(double factor, double seconds, const ui::Easing& ease) {
     const double grown = (factor - 1) / 2;
-    display().Animate(this, seconds).To<&Node::scaleX>(factor).To<&Node::scaleY>(factor)
+    timer().Animate(this, seconds).To<&Node::scaleX>(factor).To<&Node::scaleY>(factor)
         .To<&Node::x>(mStart.x - grown * Width()).To<&Node::y>(mStart.y - grown * Height()).Ease(ease);
 }
 

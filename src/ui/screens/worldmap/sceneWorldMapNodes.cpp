@@ -12,6 +12,7 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/shortcuts.h"
 #include "portal/cPortalMgr.h"
 #include "rewardDrops.h"
 #include "screens/arena/scenedataArena.h"
@@ -20,7 +21,6 @@
 #include "sceneWorldMap.h"
 #include "screens/guild/scenedataGuild.h"
 
-static cPopupMgr& popups() { return cPopupMgr::GetInstance(); }
 
 void sceneWorldMap::NodeClickedCB(const cWorldMapNode& node) {
     if (mMapTools && mMapTools->Select(node)) return;
