@@ -1,9 +1,7 @@
-// The time, and the clock that the definitions look at: some things are for sale for a while only.
+// The time.
 #pragma once
-#include "cGlobals.h"
-#include "cTimeMgr.h"
-#include <boost/asio/steady_timer.hpp>
 #include <chrono>
+#include <cstdint>
 
 inline std::int64_t clockAhead = 0;                     // of the machine's own, in seconds: the option --time sets it
 
@@ -11,25 +9,3 @@ inline std::int64_t unixTime() {                        // whole seconds, UTC
     using namespace std::chrono;
     return duration_cast<seconds>(system_clock::now().time_since_epoch()).count() + clockAhead;
 }
-
-class cServerClock {
-public:
-    explicit cServerClock(boost::asio::io_context& loop) : mSecond(loop) {
-        cGlobals::TimeMgr = &mTime;
-        Tick();
-    }
-    ~cServerClock() { cGlobals::TimeMgr = nullptr; }
-
-private:
-    void Tick() {
-        mScheduler.Advance(0);                          // forgets the last second
-        mTime.InitializeWithServerTime(unixTime());
-        mSecond.expires_after(std::chrono::seconds(1));
-        mSecond.async_wait([this](const boost::system::error_code& cancelled) {
-            if (!cancelled) Tick();
-        });
-    }
-    cPumpedScheduler mScheduler;
-    cTimeMgr mTime{mScheduler};
-    boost::asio::steady_timer mSecond;
-};

@@ -9,7 +9,7 @@
 #include "cWebCalls.h"
 #include "cUtils.h"
 #include "cSettings.h"
-#include "clock.h"
+#include "cServerClock.h"
 #include "companions.h"
 #include "players.h"
 #include <boost/asio/signal_set.hpp>

@@ -213,6 +213,8 @@ void cPilot::Run(const std::string& script) {
             throw cGameError("Line " + std::to_string(number) + ": " + fault.what());
         }
     }
+    for (auto& saved : mSaved) saved.get();
+    mSaved.clear();
 }
 
 void cPilot::WaitFor(const cWords& words) {
@@ -294,7 +296,10 @@ void cPilot::Live(const cWords& words) {
 
 void cPilot::SavePicture(const std::string& name) {
     mApp->Screen();
-    mApp->Screen().SavePng(mPictures + "/" + name + ".png");        // the second one is sharp
+    const ui::Bitmap& screen = mApp->Screen();          // the second one is sharp
+    const auto copy = std::make_shared<ui::Bitmap>(screen.w, screen.h);
+    std::copy_n(screen.Read(), screen.w * screen.h, copy->Write());
+    mSaved.push_back(std::async(std::launch::async, [copy, path = mPictures + "/" + name + ".png"] { copy->SavePng(path); }));
 }
 
 void cPilot::Learn(const cWords& words) {

@@ -2,6 +2,7 @@
 #include "cFrames.h"
 #include "portal/cPortalMgr.h"
 #include "quorvans_air.h"
+#include <future>
 #include <map>
 #include <memory>
 
@@ -63,6 +64,7 @@ private:
 
     const cSettings mSettings;
     const std::string mPictures, mLetters;
+    std::vector<std::future<void>> mSaved;              // pictures that are being written
     cFrames* const mFrames;                             // null: nobody asks how long they take
     std::string mPortal{cPortalMgr::PORTAL_IPAD};
     std::map<std::string, std::string> mRemembered;

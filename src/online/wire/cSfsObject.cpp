@@ -116,6 +116,14 @@ const cSfsObject::cEntry* cSfsObject::Find(std::string_view key) const {
     return entry == mEntries.rend() ? nullptr : &*entry;
 }
 
+cSfsObject::cSfsObject() = default;
+cSfsObject::cSfsObject(const cSfsObject&) = default;
+cSfsObject::cSfsObject(cSfsObject&&) noexcept = default;
+cSfsObject& cSfsObject::operator=(const cSfsObject&) = default;
+cSfsObject& cSfsObject::operator=(cSfsObject&&) noexcept = default;
+cSfsObject::~cSfsObject() = default;
+bool cSfsObject::operator==(const cSfsObject& other) const { return mEntries == other.mEntries; }
+
 cSfsObject& cSfsObject::Put(std::string_view key, cSfsValue value) {
     if (const cEntry* old = Find(key)) mEntries[std::size_t(old - mEntries.data())].Value = std::move(value);
     else mEntries.push_back({std::string(key), std::move(value)});

@@ -14,6 +14,12 @@ using cSfsArray = std::vector<cSfsValue>;
 class cSfsObject {
 public:
     struct cEntry;
+    cSfsObject();                                       // these stand in the .cpp, where they are compiled once
+    cSfsObject(const cSfsObject&);
+    cSfsObject(cSfsObject&&) noexcept;
+    cSfsObject& operator=(const cSfsObject&);
+    cSfsObject& operator=(cSfsObject&&) noexcept;
+    ~cSfsObject();
 
     cSfsObject& Put(std::string_view key, cSfsValue value);
     cSfsObject& PutBool(std::string_view key, bool value);
@@ -40,7 +46,7 @@ public:
 
     bool Has(std::string_view key) const { return Find(key) != nullptr; }
     const std::vector<cEntry>& Entries() const { return mEntries; }
-    bool operator==(const cSfsObject&) const = default;
+    bool operator==(const cSfsObject&) const;
 
     void Append(std::string& bytes) const;              // as it travels; throws for what is longer than its form allows
     static cSfsObject Read(cByteReader& in, int depth = 0);         // throws cWireError
