@@ -9,7 +9,6 @@ using Look = cQuorvansUiConstants;
 
 static constexpr double WIDTH = 345, HEIGHT = 524, FOOTER_LEFT = 10, FOOTER_TOP = 475, FOOTER_WIDTH = 325, FOOTER_HEIGHT = 42;
 
-
 cmpBreakoutUI::cmpBreakoutUI() : cKivoContainer(Scale(WIDTH), Scale(HEIGHT)) {
     mUiFactory.CreateContainer(0, 0, Width(), Height());
     mUiFactory.CreateImage(0, 0, "minigame_background");

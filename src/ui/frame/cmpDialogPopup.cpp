@@ -11,7 +11,6 @@ using Look = cQuorvansUiConstants;
 
 static constexpr double DIMMED = .5;
 
-
 static const cDialogDef* dialogDef(int id) {
     if (const cDialogDef* def = cGlobals::GameData->GetDialogDef(id)) return def;
     throw cGameError("There is no dialog " + std::to_string(id));

@@ -15,7 +15,6 @@
 
 using Look = cQuorvansUiConstants;
 
-
 static ui::Ref<cKivoImage> pictureOf(const char* name) { return ui::New<cKivoImage>(cResourceMgr::GetInstance().getBitmapAsset(name)); }
 
 bool areGoalsShared() { return cmpSocialCheckBoxPostToWall::IsOffered(); }

@@ -10,7 +10,6 @@
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-
 cmpDailyChest::cmpDailyChest(cKivoCB clickCB, bool showLabels)
     : mShowLabels(showLabels), mContainer(mUiFactory.CreateContainer(0, 0, Scale(WIDTH), Scale(HEIGHT))) {
     if (clickCB) {

@@ -18,7 +18,6 @@
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-
 cmpDeckSelectorPopup::cmpDeckSelectorPopup(cDeckSelectorPopupData data)
     : mData(std::move(data)), mPurpose(Purpose()), mBackground(mUiFactory.CreateImage(0, 0, "popup_large", {}, {.hAlign = eKivoHAlign::CENTER})) {
     if (mData.ShowCloseButton) {

@@ -8,7 +8,6 @@
 
 using Look = cQuorvansUiConstants;
 
-
 static bool isKnown(const cFriendRewardDef& reward) { return reward.ItemType == "COINS" || reward.ItemType == "GEMS" || reward.ItemType == "CARD"; }
 
 cmpFriendInvitePopup::cmpFriendInvitePopup() : cmpPortalPopup("friend_popup", "friend_invite_popup_title") {

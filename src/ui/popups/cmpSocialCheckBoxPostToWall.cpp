@@ -4,7 +4,6 @@
 #include "frame/cQuorvansUiConstants.h"
 #include "portal/cPortalMgr.h"
 
-
 static ui::Ref<cKivoLabel> label() {
     const cKivoLabelStyleDef& style = cQuorvansUiConstants::LabelStyleBodyKomika;
     return ui::New<cKivoLabel>(style.FontName, Scale(18), cKivoLabelOptions{.fontColor = style.Color, .text = L("social_share_reward_with_friends")});

@@ -15,7 +15,6 @@
 using ui::Ref;
 using Look = cQuorvansUiConstants;
 
-
 // ------------------------------------------------------------------ turns
 void sceneBattle::ShowCoinToss(eTeam starting, bool livePlay, cCallback closed) {
     cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpCoinTossPopup>(starting, std::move(closed), livePlay));

@@ -10,7 +10,6 @@
 
 using Look = cQuorvansUiConstants;
 
-
 static void closePopup() { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }
 
 cmpScrapCardPopup::cmpScrapCardPopup(const cCardDef& card, std::function<void()> onScrapCB)

@@ -16,7 +16,6 @@
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cTournamentClient.h"
 
-
 // ---- the name
 
 bool sceneDeckManager::HasNewName() const { return !mEditingSideboard && mTypedName != mCurrentDeck->DeckName; }

@@ -18,7 +18,6 @@ using namespace guild;
 using enum cServerErrors::eError;
 using enum eCurrencyType;
 
-
 cmpGuildOutTab::cmpGuildOutTab() : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)) { Refresh(); }
 
 // ---- what is there

@@ -17,7 +17,6 @@
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-
 cmpPlayerMailPopup::cmpPlayerMailPopup(cPlayerMailMessage message, std::function<void()> processedCB)
     : mMessage(std::move(message)), mProcessedCB(std::move(processedCB)),
       mPanel(mUiFactory.CreateImage(0, Scale(cConstants::GAME_HEIGHT), "popup_small", {}, {.hAlign = eKivoHAlign::CENTER})), mPanelFactory(*mPanel) {

@@ -197,7 +197,6 @@ void sceneMainMenu::CreateCraftingButton() {
 
 // ---- links, clock, version
 
-
 void sceneMainMenu::CreateSocialBanner() {
     constexpr ui::Rect BOX{712, 694, 289, 64};
     const std::string& version = cGlobals::DeploymentConfig->VersionStringOverride;

@@ -16,7 +16,6 @@
 #include "smartfox/clients/cZonePlayerClient.h"
 #include "smartfox/clients/cZoneTournamentClient.h"
 
-
 void sceneMainMenu::AskForCounters() {
     server().ZoneLadderClient.SendGetLadderQuests().Then(Bind([this](const cZoneLadderClient::cQuestsReply& reply) { QuestsReceived(reply); }));
     AskForWars();

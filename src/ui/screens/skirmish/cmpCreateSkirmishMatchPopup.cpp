@@ -13,7 +13,6 @@
 
 using Look = cQuorvansUiConstants;
 
-
 static bool isDeckFitFor(int rule) {
     const auto deck = cGlobals::PlayerDataMgr->GetSkirmishDeck();
     return deck && cGlobals::GameData->GetDeckRule(rule).IsDeckValid(*deck).IsValid();

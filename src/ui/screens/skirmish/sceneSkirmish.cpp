@@ -18,7 +18,6 @@
 
 using Look = cQuorvansUiConstants;
 
-
 sceneSkirmish::sceneSkirmish(std::shared_ptr<scenedataSkirmish> data) : sceneBase(data, "brick_bg") {
     const auto layer = [this] { return mMainContainer->AddChildComponent(ui::New<cKivoContainer>(mMainContainer->Width(), mMainContainer->Height())); };
     mList = layer();

@@ -16,7 +16,6 @@
 
 using Shop = cStoreMgr;
 
-
 void buy(const std::string& item, int sound, Shop::cResultCB done, bool throwErrorOnFail) {
     if (!cGlobals::StoreMgr->CanPurchaseItemWithCurrency(item)) return;
     cKivoSounds::Play(sound);

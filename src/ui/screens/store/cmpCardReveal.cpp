@@ -4,7 +4,6 @@
 #include "frame/cQuorvansSounds.h"
 #include "frame/shortcuts.h"
 
-
 cmpCardReveal::cmpCardReveal(cClosedCB closedCB) : mCloseCB(std::move(closedCB)) {
     pointerChildren = false;
     mSlash = mUiFactory.CreateImage(0, 0, "pack_slash", {}, {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .visible = false});

@@ -13,7 +13,6 @@
 using Look = cQuorvansUiConstants;
 using Shop = cStoreMgr;
 
-
 cmpPreSale::cmpPreSale(const cExpansionDef& set) : mExpansionDef(&set), mSpecialBundle(nullptr) { CreateSetPresaleLayout(); }
 cmpPreSale::cmpPreSale(const cBundleDef& bundle) : mExpansionDef(nullptr), mSpecialBundle(&bundle) {}
 

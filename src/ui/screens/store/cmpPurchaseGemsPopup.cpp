@@ -14,7 +14,6 @@
 
 using Look = cQuorvansUiConstants;
 
-
 cmpPurchaseGemsPopup::cmpPurchaseGemsPopup() {
     mWaitingCloseButton = mUiFactory.CreateQuorvansCloseButton(Scale(853), Scale(96), [](cComponentData&) { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); });
     ShowPopupCB = [this] { AskForPrices(); };

@@ -5,6 +5,7 @@
 #include "cStoreMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "frame/shortcuts.h"
 #include "portal/cPortalMgr.h"
 #include "services/cAmfMgr.h"
 #include "smartfox/cConnectionMgr.h"
@@ -17,8 +18,6 @@ using cResultCB = cStoreMgr::cResultCB;
 static void setInputOfScene(bool on) {
     if (const auto scene = cSceneMgr::GetInstance().CurrentScene()) scene->pointerChildren = on;
 }
-
-static cZonePlayerClient& server() { return cGlobals::ConnectionMgr->ZonePlayerClient; }
 
 // After any other error the game starts anew.
 static void await(const cQuestion<const cJson&>& purchase, cResultCB done) {
@@ -34,11 +33,11 @@ static void await(const cQuestion<const cJson&>& purchase, cResultCB done) {
 }
 
 void cStoreMgr::PurchaseDeckEditorCards(const cCopies& cards, int gems, cResultCB done) const {
-    await(server().SendPurchaseDeckEditorCards(cards, gems), std::move(done));
+    await(server().ZonePlayerClient.SendPurchaseDeckEditorCards(cards, gems), std::move(done));
 }
 
 void cStoreMgr::PurchaseMissingCards(const cDeckDef& deck, const cCopies& cards, int gems, cResultCB done) const {
-    await(server().SendPurchaseMissingCards(deck, cards, gems), std::move(done));
+    await(server().ZonePlayerClient.SendPurchaseMissingCards(deck, cards, gems), std::move(done));
 }
 
 // Single cards have prices that change, and honour is the game server's.
@@ -64,7 +63,7 @@ void cStoreMgr::PurchaseItem(const std::string& identifier, cResultCB done, bool
     if (!CanPurchaseItemWithCurrency(identifier)) return done(PURCHASE_FAILED_INSUFFICIENT_CURRENCY, nullptr);
     if (!isSoldByGameServer(identifier)) return cAmfMgr::GetInstance().PurchaseItem(identifier, throwErrorOnFail, answering(std::move(done)));
     setInputOfScene(false);
-    await(server().SendPurchaseItem(identifier), std::move(done));
+    await(server().ZonePlayerClient.SendPurchaseItem(identifier), std::move(done));
 }
 
 void cStoreMgr::PurchasePlayerRename(const std::string& name, cResultCB done) const {

@@ -20,7 +20,6 @@
 using Look = cQuorvansUiConstants;
 using Shop = cStoreMgr;
 
-
 // ---- what it shows
 
 rdrExpansion::rdrExpansion(cRendererArgs args) : rdrKivoBase(std::move(args)), mContent(mUiFactory.CreateContainer(0, 0, Width(), Height())) {

@@ -15,7 +15,6 @@
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-
 static void editCampaignDeck(const cDeck& deck) {
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER, scenedataDeckManager::CreateCampaignDeckManager(deck));
 }

@@ -9,7 +9,6 @@
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-
 cmpGatePopup::cmpGatePopup(const cWorldMap& map, const cWorldMapNode& node, cUnlockedCB unlockedCB)
     : cmpCampaignPopup({.SecondsAlone = .6 * UP, .EaseAlone = ui::ease::QuadOut}), mMapDef(map), mNodeDef(node), mGate(*node.Data<cNodeGateData>()),
       mUnlockedCB(std::move(unlockedCB)), mPanel(mUiFactory.CreateImage(0, 0, "campaign_basic_popup")) {

@@ -10,7 +10,6 @@
 
 using Look = cQuorvansUiConstants;
 
-
 // Paper takes a colour where it is white: its own tone is counted out.
 static ui::ColourTransform dyed(std::uint32_t colour) {
     constexpr std::uint32_t PAPER = 0xEADBB8;

@@ -21,7 +21,6 @@
 #include "sceneWorldMap.h"
 #include "screens/guild/scenedataGuild.h"
 
-
 void sceneWorldMap::NodeClickedCB(const cWorldMapNode& node) {
     if (mMapTools && mMapTools->Select(node)) return;
     if (mSceneData->TutorialMode && cTutorialSequenceMgr::IsRunning()) return cGlobals::TutorialSequenceMgr->ActionComplete();
