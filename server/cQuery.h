@@ -28,9 +28,11 @@ public:
         (Bind(++place, values), ...);
     }
     bool Next() {                                       // carries it out, too
+        if (mIsAtEnd) return false;                     // one more step would begin with the first row again
         const int result = sqlite3_step(mStatement.get());
         if (result != SQLITE_ROW && result != SQLITE_DONE) Fail(mDatabase);
-        return result == SQLITE_ROW;
+        mIsAtEnd = result == SQLITE_DONE;
+        return !mIsAtEnd;
     }
     int Int(int column) const { return sqlite3_column_int(mStatement.get(), column); }
     std::int64_t Long(int column) const { return sqlite3_column_int64(mStatement.get(), column); }
@@ -55,4 +57,5 @@ private:
     };
     sqlite3* mDatabase;
     std::unique_ptr<sqlite3_stmt, cReturn> mStatement;
+    bool mIsAtEnd = false;
 };

@@ -14,6 +14,7 @@ public:
     int Rating() { return Game.Do("l.a", {}, mArena).GetInt("r"); }     // -1 before his first battle
     void Say(char command, const cSfsObject& data = {}) { Game.Send(cSfsMessage::Request({'g', '.', command}, data, Battle)); }
     cSfsObject Hear(char command);                      // skips whatever comes before it
+    cSfsObject FindOpponent() { return Game.Do("l.o", cSfsObject().PutBool("q", false), mArena); }      // played by the computer
     void Search() { Game.Send(cSfsMessage::Request("l.y", {}, mArena)); }
     static void Meet(cFighter& one, cFighter& other);   // gives them the first turn in which one of them may act
     void EndTurn();
