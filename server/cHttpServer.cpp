@@ -29,21 +29,26 @@ public:
     }
 
 private:
-    static constexpr std::size_t LONGEST_REQUEST = 512 << 10, MOST_ARRIVING = 500;      // a record has half of that
+    static constexpr std::size_t LONGEST_REQUEST = 512 << 10, MOST_ARRIVING = 256 << 20;        // a record has half of the former
     static constexpr std::chrono::seconds LONGEST_SILENCE{60};
 
-    void ReadBody() {                                   // where too many are on their way, whoever takes longest is gone
-        std::vector<cHttpSession*>& arriving = mServer.mArriving;
-        if (arriving.size() == MOST_ARRIVING) {
-            arriving.front()->mStream.close();
-            arriving.erase(arriving.begin());
+    void ReadBody() {                                   // where too much is on its way, whoever takes longest is gone
+        mServer.mArriving.push_back(this);
+        mServer.mBytesArriving += Length();
+        while (mServer.mBytesArriving > MOST_ARRIVING) {
+            cHttpSession& slowest = *mServer.mArriving.front();
+            slowest.mStream.close();
+            slowest.HasArrived();
         }
-        arriving.push_back(this);
         http::async_read(mStream, mBuffer, *mParser, [self = shared_from_this()](beast::error_code failed, std::size_t) {
-            std::erase(self->mServer.mArriving, self.get());
+            self->HasArrived();
             self->Answer(failed);
         });
     }
+    void HasArrived() {                                 // or never will
+        if (std::erase(mServer.mArriving, this)) mServer.mBytesArriving -= Length();
+    }
+    std::size_t Length() const { return std::size_t(mParser->content_length().value_or(LONGEST_REQUEST)); }
 
     void Answer(beast::error_code failed) {
         if (!failed) return Answer();

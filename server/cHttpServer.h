@@ -34,4 +34,5 @@ private:
     cGameServer* mGame = nullptr;
     std::unique_ptr<cTunnels> mTunnels;
     std::vector<cHttpSession*> mArriving;                 // whose requests are on their way, the first one first
+    std::size_t mBytesArriving = 0;                       // with them, as announced
 };

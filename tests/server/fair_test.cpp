@@ -185,20 +185,48 @@ TEST(Costs, AStrangerCannotFillTheMemory) {
     EXPECT_LT(tunnels, 5000);
 }
 
+namespace {
+struct cSlowLine {                                      // a request that arrives in two parts
+    cSlowLine(boost::asio::io_context& context, const cServerProcess& server, int length) : Socket(context) {
+        Socket.connect({boost::asio::ip::address_v4::loopback(), std::uint16_t(std::stoi(server.Address().substr(server.Address().rfind(':') + 1)))});
+        Send("POST /asyncGateway.php HTTP/1.1\r\nContent-Length: " + std::to_string(length) + "\r\n\r\nhalf");
+    }
+    void Send(const std::string& text) { boost::asio::write(Socket, boost::asio::buffer(text)); }
+    bool HasAnswer() {                                  // or the server has hung up
+        constexpr timeval LONG_BEFORE_ITS_TIME_ENDS{.tv_sec = 30, .tv_usec = 0};
+        setsockopt(Socket.native_handle(), SOL_SOCKET, SO_RCVTIMEO, &LONG_BEFORE_ITS_TIME_ENDS, sizeof LONG_BEFORE_ITS_TIME_ENDS);
+        char byte;
+        const ssize_t read = recv(Socket.native_handle(), &byte, 1, 0);
+        EXPECT_GE(read, 0) << "the server waits for more";
+        return read == 1;
+    }
+    boost::asio::ip::tcp::socket Socket;
+};
+}
+
 TEST(Costs, WhoeverNeverFinishesHisRequestMakesRoomForOthers) {
-    constexpr int MORE_THAN_ARE_AWAITED = 600;
-    constexpr timeval LONG_BEFORE_ITS_TIME_ENDS{.tv_sec = 30, .tv_usec = 0};
+    constexpr int MORE_THAN_ARE_AWAITED = 600, LONGEST = 512 << 10;
     const cServerProcess server;
     boost::asio::io_context context;
-    std::vector<boost::asio::ip::tcp::socket> unfinished;
-    for (int request = 0; request < MORE_THAN_ARE_AWAITED; ++request) {
-        unfinished.emplace_back(context).connect({boost::asio::ip::address_v4::loopback(), std::uint16_t(std::stoi(server.Address().substr(server.Address().rfind(':') + 1)))});
-        boost::asio::write(unfinished.back(), boost::asio::buffer(std::string("POST /asyncGateway.php HTTP/1.1\r\nContent-Length: 9\r\n\r\nhalf")));
+    std::vector<cSlowLine> unfinished;
+    for (int request = 0; request < MORE_THAN_ARE_AWAITED; ++request) unfinished.emplace_back(context, server, LONGEST);
+    EXPECT_FALSE(unfinished.front().HasAnswer());
+}
+
+TEST(Costs, AThousandSlowLinesAreHeardOut) {
+    constexpr int PLAYERS = 1000, RECORD = 100'000;
+    const cServerProcess server;
+    boost::asio::io_context context;
+    std::vector<cSlowLine> lines;
+    for (int player = 0; player < PLAYERS; ++player) lines.emplace_back(context, server, RECORD);
+    int heard = 0;
+    for (cSlowLine& line : lines) {
+        try {
+            line.Send(std::string(RECORD - 4, ' '));
+            heard += line.HasAnswer();
+        } catch (const std::exception&) {}              // it has been cut off
     }
-    const int first = unfinished.front().native_handle();
-    char byte;
-    setsockopt(first, SOL_SOCKET, SO_RCVTIMEO, &LONG_BEFORE_ITS_TIME_ENDS, sizeof LONG_BEFORE_ITS_TIME_ENDS);
-    EXPECT_EQ(recv(first, &byte, 1, 0), 0) << "the server has hung up";
+    EXPECT_EQ(heard, PLAYERS);
 }
 
 TEST(Costs, AnAddressHasAnAllowance) {
