@@ -12,7 +12,7 @@ namespace ui {
 namespace {
 
 // What lies beyond the touched part is only an address until somebody draws there. Huge pages make that forty times as fast.
-constexpr std::size_t HUGE_PAGE = 2 << 20, STORE = 128 * HUGE_PAGE, TOUCHED = 32 * HUGE_PAGE, SMALLEST = 4096;
+constexpr std::size_t HUGE_PAGE = 2 << 20, STORE = 128 * HUGE_PAGE, TOUCHED = 40 * HUGE_PAGE, SMALLEST = 4096;
 
 std::size_t up(std::size_t size, std::size_t step) { return (size + step - 1) / step * step; }
 std::size_t down(std::size_t size, std::size_t step) { return size / step * step; }

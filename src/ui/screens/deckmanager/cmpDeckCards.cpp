@@ -17,6 +17,8 @@ ui::Ref<rdrDeckCard> cmpDeckCards::TileOf(const cRow& row) {
 }
 
 void cmpDeckCards::Show(const cRows& rows) {
+    constexpr double CORNER = 8;                        // the cards' are round
+    const ui::Rect uncovered{0, 0, Scale(rdrDeckCard::RDR_WIDTH), Scale(CARD_V_GAP + CORNER)};     // nobody need draw the rest
     std::erase_if(mTiles, [&](const ui::Ref<rdrDeckCard>& tile) {              // first, as there are only so many faces
         const bool isGone = std::ranges::find(rows, tile->Data()) == rows.end();
         if (isGone) tile->Remove(), tile->CleanUp();
@@ -29,6 +31,7 @@ void cmpDeckCards::Show(const cRows& rows) {
         if (place >= int(Children().size()) || Children()[std::size_t(place)] != tile) Add(tile, place);
         tile->x = Scale(place % CARD_COLUMNS * (rdrDeckCard::RDR_WIDTH + CARD_H_GAP));
         tile->y = Scale(place / CARD_COLUMNS * CARD_V_GAP);
+        tile->clip = place + CARD_COLUMNS < int(rows.size()) ? std::optional(uncovered) : std::nullopt;
         tile->name = mNames + std::to_string(place);
         tile->Update();
         tiles.push_back(tile);
