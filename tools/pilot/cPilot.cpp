@@ -299,7 +299,10 @@ void cPilot::SavePicture(const std::string& name) {
     const ui::Bitmap& screen = mApp->Screen();          // the second one is sharp
     const auto copy = std::make_shared<ui::Bitmap>(screen.w, screen.h);
     std::copy_n(screen.Read(), screen.w * screen.h, copy->Write());
-    mSaved.push_back(std::async(std::launch::async, [copy, path = mPictures + "/" + name + ".png"] { copy->SavePng(path); }));
+    mSaved.push_back(std::async(std::launch::async, [copy, path = mPictures + "/" + name + ".png"] {
+        copy->SavePng(path);
+        copy->Dispose();                                // `mSaved` would keep it to the end
+    }));
 }
 
 void cPilot::Learn(const cWords& words) {
