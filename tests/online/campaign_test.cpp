@@ -142,6 +142,18 @@ TEST_F(cCampaignTest, CraftedCardsComeByMailAndScrappedOnesGo) {
     EXPECT_EQ(cCraftingOption(parseJson("[7,0.3333]")).Label(), "Card: 7, Chance: 33.33");
 }
 
+TEST_F(cCampaignTest, WhoeverAsksMeanwhileTakesNobodysAnswer) {
+    std::string told;
+    for (const int node : {1, 2})
+        Campaign().SendClickWellNode(7, node).Then([&, node](int, int answered, const cBattleReward&) { told += cJson{node, answered}.dump(); });
+    for (const int node : {1, 2})                       // the second comes before the gift of the first is in the record
+        Answer("H.e", cSfsObject().PutInt("a", 7).PutInt("b", node).PutText("m", cJson{7, node, 0, {90}}.dump()).PutText("g", "[100,10,[5,10,0],2,0]")
+                          .PutText("j", "[[1,3,[30,2]]]").PutText("l", "[[],[],1,0]").PutText("k", "[0,0,120]"));
+    EXPECT_EQ(told, "");
+    for (int saved = 0; saved < 2; ++saved) mScene.Answer();
+    EXPECT_EQ(told, "[1,1][2,2]");
+}
+
 TEST_F(cCampaignTest, NoticesCanBeRead) {
     cGlobals::EngLocData = {{"unknown_player", "Somebody"}, {"unknown_guild", "Some guild"}, {"player_guild_status_0", "king"},
                             {"player_guild_status_3", "squire"}};

@@ -10,10 +10,12 @@ template<class... Arguments> struct cReplyCB : std::function<void(Arguments...)>
     using cFunction = std::function<void(Arguments...)>;
     using cFunction::cFunction;
     using cFunction::operator=;
-    void Call(Arguments... arguments) {
+    void Call(Arguments... arguments) { Take()(arguments...); }
+    // Whoever is to hear the answer that is being dealt with: for an answer that has to wait, while others may come in.
+    cFunction Take() {
         cFunction callback = std::exchange(Asker, nullptr);
         if (!callback) callback = static_cast<const cFunction&>(*this);             // a copy: it may be replaced while it runs
-        if (callback) callback(arguments...);
+        return callback ? callback : [](Arguments...) {};
     }
     cFunction Asker;                                    // for the answer that is being dealt with
 };

@@ -170,10 +170,10 @@ void cZoneCampaignClient::TakeGains(const cSfsObject& parameters, std::function<
 void cZoneCampaignClient::ProcessWellNodeClick(const cSfsObject& parameters) {
     const cBattleReward gift = cBattleReward::FromArray(Json(parameters, REWARD_DATA));
     KeepNodeData(parameters);
-    TakeGains(parameters, [=, this, mapId = parameters.GetInt(MAP_DEF_ID), nodeId = parameters.GetInt(NODE_DEF_ID)] {
+    TakeGains(parameters, [gift, mapId = parameters.GetInt(MAP_DEF_ID), nodeId = parameters.GetInt(NODE_DEF_ID), answer = OnWellClickCB.Take()] {
         const auto amountOf = [&gift](cBattleReward::eType type) { return gift.Type == type ? gift.Amount : 0; };
         onlineScreen().HoldBackReward(amountOf(cBattleReward::TYPE_COINS), amountOf(cBattleReward::TYPE_GEMS), amountOf(cBattleReward::TYPE_ENERGY));
-        OnWellClickCB.Call(mapId, nodeId, gift);
+        answer(mapId, nodeId, gift);
     });
 }
 
@@ -182,9 +182,9 @@ void cZoneCampaignClient::ProcessSearchNodeClick(const cSfsObject& parameters) {
                              .Bonus = reward(parameters, BONUS_REWARD)};
     ApplyProgress(parameters);
     KeepNodeData(parameters);
-    TakeGains(parameters, [=, this] {
+    TakeGains(parameters, [=, this, answer = OnSearchNodeClickCB.Take()] {
         if (parameters.Has(COMPLETION_REWARD)) QueueCompletionReward(parameters);
-        OnSearchNodeClickCB.Call(reply);
+        answer(reply);
     });
 }
 
@@ -193,7 +193,7 @@ void cZoneCampaignClient::ProcessOpenChest(const cSfsObject& parameters) {
     for (const cJson& chest : Json(parameters, CHEST_CONTENTS)) contents.push_back(cBattleReward::FromArray(chest));
     ApplyProgress(parameters);
     KeepNodeData(parameters);
-    TakeGains(parameters, [this, contents] { OnOpenChestCB.Call(contents); });
+    TakeGains(parameters, [contents, answer = OnOpenChestCB.Take()] { answer(contents); });
 }
 
 void cZoneCampaignClient::ProcessMerchantNodeClick(const cSfsObject& parameters) {
@@ -202,7 +202,7 @@ void cZoneCampaignClient::ProcessMerchantNodeClick(const cSfsObject& parameters)
 
 void cZoneCampaignClient::ProcessPurchaseMerchantItem(const cSfsObject& parameters) {
     KeepNodeData(parameters);
-    TakeGains(parameters, [this, offer = cMapNodeData(Json(parameters, MAP_NODE_DATA))] { OnMerchantPurchaseCB.Call(offer); });
+    TakeGains(parameters, [offer = cMapNodeData(Json(parameters, MAP_NODE_DATA)), answer = OnMerchantPurchaseCB.Take()] { answer(offer); });
 }
 
 // ---- other players

@@ -43,14 +43,14 @@ void cZoneCraftingClient::Crafted(const cSfsObject& parameters) {
     const cCraftingData data(Json(parameters, PLAYER_CRAFTING_DATA));
     CraftingInventory.UpdateFromData(data);
     cGlobals::PlayerDataMgr->ProcessMailbox(Json(parameters, MAILBOX_DATA),
-                                            [=, this] { OnCraftItemCB.Call(card, xp, levelBefore, data); });
+                                            [=, answer = OnCraftItemCB.Take()] { answer(card, xp, levelBefore, data); });
 }
 
 void cZoneCraftingClient::Scrapped(const cSfsObject& parameters) {
     onlineScreen().SetInput(false);                     // until the cards have left the collection
-    cGlobals::PlayerDataMgr->ProcessMailbox(Json(parameters, MAILBOX_DATA), [this, parameters] {
+    cGlobals::PlayerDataMgr->ProcessMailbox(Json(parameters, MAILBOX_DATA), [this, parameters, answer = OnScrapCardCB.Take()] {
         onlineScreen().SetInput(true);
         CraftingInventory.UpdateFromData(cCraftingData(Json(parameters, PLAYER_CRAFTING_DATA)));
-        OnScrapCardCB.Call(cScrapResult(Json(parameters, SCRAP_RESULT)));
+        answer(cScrapResult(Json(parameters, SCRAP_RESULT)));
     });
 }
