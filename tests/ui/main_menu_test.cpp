@@ -121,6 +121,10 @@ TEST_F(MainMenu, CountsWhatWaits) {
     }
     EXPECT_EQ(Texts().find(L("scene_main_join_a_guild_text")), std::string::npos);
     ExpectPicture("main_menu_counters");
+    Sent.clear();
+    Pass(7504);                                         // that one has begun
+    Answer(cSfsObject().PutInt("a", NOW + 9000).PutInt("b", 2));
+    EXPECT_NE(Texts().find("Next: Sealed, in 24:5"), std::string::npos) << Texts();
     server.GuildClient.Guild->GuildId = -1;
     cGlobals::PlayerDataMgr->SmartfoxMailbox = cJson::array();
 }

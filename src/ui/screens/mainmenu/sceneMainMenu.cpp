@@ -268,5 +268,5 @@ void sceneMainMenu::SecondPassedCB() {
     ShowNextTournament();
     if (mNextTournamentTime == -1 || mNextTournamentTime > cGlobals::TimeMgr->CurrentTime()) return;
     mNextTournamentTime = -1;                           // that one has begun
-    cGlobals::ConnectionMgr->ZoneTournamentClient.SendGetNextTournament();
+    AskForNextTournament();
 }

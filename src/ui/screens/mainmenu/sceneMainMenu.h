@@ -49,6 +49,7 @@ private:
     void AskForWars();
     void WarsReceived(const std::vector<cGuildWarStatus>& wars);
     void ShowMailCount();
+    void AskForNextTournament();
     void ShowNextTournament();
 
     ui::Ref<cKivoImage> mTileFrame, mButtonFrame;

@@ -20,6 +20,10 @@ void sceneMainMenu::AskForCounters() {
     server().ZoneLadderClient.SendGetLadderQuests().Then(Bind([this](const cZoneLadderClient::cQuestsReply& reply) { QuestsReceived(reply); }));
     AskForWars();
     server().ZonePlayerClient.SendGetPlayerMailbox().Then(Bind([this] { ShowMailCount(); }));
+    AskForNextTournament();
+}
+
+void sceneMainMenu::AskForNextTournament() {
     server().ZoneTournamentClient.SendGetNextTournament().Then(Bind([this](std::int64_t time, int type) {
         mNextTournamentTime = time;
         mNextTournamentType = type;
