@@ -181,8 +181,12 @@ TEST_F(Places, APlaceThatIsNotReadySaysSo) {
 TEST_F(Places, AMerchantSellsOneThingAndLeavesWhenItsTimeIsOver) {
     Enter({{1, MERCHANT, 0, false}});
     const auto visit = [this](const cJson& offer) {
-        Tap(Node(MERCHANT));
-        Answer(cSfsObject().PutText("m", cJson{1, MERCHANT, 1, offer}.dump()));
+        for (int tap = 0; tap < 2; ++tap) Tap(Node(MERCHANT));
+        const cSfsObject answer = cSfsObject().PutText("m", cJson{1, MERCHANT, 1, offer}.dump());
+        Answer(answer);
+        const auto merchant = Popups().CurrentPopup();
+        Answer(answer);
+        EXPECT_EQ(Popups().CurrentPopup(), merchant) << "he comes once";
         Pass(1);
     };
     visit({NOW + 100, 4, 0});
