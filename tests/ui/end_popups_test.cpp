@@ -114,6 +114,7 @@ TEST_F(EndPopups, ARematchNeedsTwo) {
     const std::string no = L("skirmish_rematch_popup_declined") + "|" + L("okay") + "|";
     ask();
     TapButton("yes");
+    Receive(roomJoined(10, "Skirmish"));                // the lobby behind it has taken its time
     Answer(cSfsObject().PutShort("!", cQuorvansExceptionDecoder::ERROR_SKIRMISH_MATCH_DOESNT_EXIST));
     EXPECT_TRUE(Texts().ends_with(no));
     TapButton("okay");

@@ -71,9 +71,11 @@ void cPopup::LeaveBattleRoomFirst(cStep then) {
 void cPopup::SendRematchAccepted() { Send(cSkirmishClient::CHOICE_ACCEPTED, &cPopup::AcceptMatchCB); }
 void cPopup::SendRematchDeclined() { Send(cSkirmishClient::CHOICE_DECLINED, &cPopup::Close); }
 
+// The client forgets its questions when the lobby behind this popup comes into its room. So the answer has a fixed address.
 void cPopup::Send(cSkirmishClient::eRematchChoice choice, cStep confirmed) {
+    skirmishes().OnErrorCB = Bind([this](int errorId, char) { return OnSendRematchErrorCB(errorId); });
     skirmishes().OnRematchChoiceCB = Bind([this, confirmed] { (this->*confirmed)(); });
-    skirmishes().SendRematchChoice(choice).Then(nullptr, Bind([this](int errorId) { return OnSendRematchErrorCB(errorId); }));
+    skirmishes().SendRematchChoice(choice);
 }
 
 void cPopup::AcceptMatchCB() {
