@@ -274,8 +274,8 @@ void sceneCrafting::AskForOptions() {
     SetLocked(true);
     mPanel->RemoveOptions();
     mPanel->ShowSearching();
-    client().OnCheckCraftingOptionsCB = Bind([this](const std::vector<cCraftingOption>& options) { OptionsKnown(options); });
-    client().SendCheckCraftingOptions(mSelectedStoneDef->DefId, EssencesUsed());
+    client().SendCheckCraftingOptions(mSelectedStoneDef->DefId, EssencesUsed()).Then(
+        Bind([this](const std::vector<cCraftingOption>& options) { OptionsKnown(options); }));
 }
 
 void sceneCrafting::OptionsKnown(std::vector<cCraftingOption> options) {

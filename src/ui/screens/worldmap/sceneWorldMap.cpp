@@ -141,8 +141,7 @@ void sceneWorldMap::ListenToHeader() {
 
 void sceneWorldMap::EnterMap() {
     campaign().OnErrorCB = Bind([this](int errorId, char) { return OnErrorCB(errorId); });
-    campaign().OnEnterMapCB = Bind([this](const cMapProgress& progress) { OnNewProgressCB(progress); });
-    campaign().SendEnterMap(mWorldMap.DefId);
+    campaign().SendEnterMap(mWorldMap.DefId).Then(Bind([this](const cMapProgress& progress) { OnNewProgressCB(progress); }));
     cGlobals::AchievementMgr->CheckAchievements();
     cGlobals::PlayerDataMgr->CheckAllCardUnlocks();
 }
