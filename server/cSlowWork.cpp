@@ -16,7 +16,7 @@ bool cSlowWork::Add(const cOrigin& origin, std::function<void()> work, std::func
 
 // One more than there are threads, so that none waits for the loop.
 void cSlowWork::Begin() {
-    if (mBegun > THREADS || mWaiting.empty()) return;
+    if (mBegun > mThreadCount || mWaiting.empty()) return;
     ++mBegun;
     boost::asio::post(mThreads, [this, job = std::move(mWaiting.extract(mWaiting.begin()).mapped())] {
         job.Work();
