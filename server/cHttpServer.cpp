@@ -31,6 +31,7 @@ public:
 private:
     static constexpr std::size_t LONGEST_REQUEST = 512 << 10, MOST_ARRIVING = 256 << 20;        // a record has half of the former
     static constexpr std::chrono::seconds LONGEST_SILENCE{60};
+    static constexpr std::uint64_t SLOWEST_LINE = 10'000;           // bytes in a second; the longest files have 14 MB
 
     void ReadBody() {                                   // where too much is on its way, whoever takes longest is gone
         mServer.mArriving.push_back(this);
@@ -113,7 +114,7 @@ private:
         const bool isHead = mParser->get().method() == http::verb::head;
         response.keep_alive(mParser->is_done() && mParser->get().keep_alive());
         response.prepare_payload();                     // also says the length to those who ask for nothing else
-        mStream.expires_after(LONGEST_SILENCE);
+        mStream.expires_after(LONGEST_SILENCE + std::chrono::seconds(response.payload_size().value_or(0) / SLOWEST_LINE));
 
         const auto sent = std::make_shared<http::response<Body>>(std::move(response));
         const auto serializer = std::make_shared<http::response_serializer<Body>>(*sent);
