@@ -13,6 +13,7 @@
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/shortcuts.h"
+#include "iOnlineScreen.h"
 #include "portal/cPortalMgr.h"
 #include "rewardDrops.h"
 #include "screens/arena/scenedataArena.h"
@@ -142,7 +143,9 @@ void sceneWorldMap::DeckSelectedFromSurvivalNode(const std::string& name, const 
 void sceneWorldMap::StartBattleNode(const cDeckDef& playerDeck, const cWorldMapNode& node) {
     if (!node.IsSurvivalBattleNode() || !cPortalMgr::GetInstance().HasPortal() || !cPortalMgr::GetInstance().Portal().HasSocialFeatures())
         return StartBattle(playerDeck, node, {});
+    onlineScreen().SetInput(false);                     // or another tap would begin a second battle
     campaign().SendGetSurvivalNodeFriendLeaderboard(mWorldMap.DefId, node.DefId, friendIds()).Then(Bind([this, playerDeck, &node](const auto& entries) {
+        onlineScreen().SetInput(true);
         cScores scores;
         for (const auto& entry : entries) scores.emplace_back(entry.PlayerId, entry.Score);
         StartBattle(playerDeck, node, scores);
