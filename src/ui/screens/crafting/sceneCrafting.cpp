@@ -236,7 +236,6 @@ int sceneCrafting::TotalEssenceUsed() const {
 
 void sceneCrafting::Reset() {
     mUpdatePreviewTimer.Cancel();
-    client().OnCheckCraftingOptionsCB = nullptr;        // a late answer belongs to another recipe
     mSelectedStoneDef = nullptr;
     if (const auto stone = std::exchange(mSelectedStoneRenderer, nullptr)) stone->SetSelected(false);
     if (const auto essence = std::exchange(mSelectedEssenceRenderer, nullptr)) essence->SetSelected(false);
