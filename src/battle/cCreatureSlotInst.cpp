@@ -106,6 +106,7 @@ bool cCreatureSlotInst::Bury(cCreatureInst& creature, bool isDyingNow) {
 
 void cCreatureSlotInst::CountDeath(const cCreatureInst& creature) const {
     const cCardBattle& battle = manager().CurrentBattle();
+    if (!battle.Stats()) return;
     if (At.Team == cBattleMgr::MY_TEAM) return battle.CountPlayerStat(At.Team, "CREATURES_LOST");
     battle.CountHeroStat(cBattleMgr::MY_TEAM, std::string(eHeroStatistics::CREATURE_KILLED_PREFIX) + std::string(textOf(creature.Card->Quorvan)));
     battle.CountPlayerStat(cBattleMgr::MY_TEAM, "CREATURES_KILLED");
