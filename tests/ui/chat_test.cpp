@@ -79,8 +79,8 @@ TEST_F(ChatColumn, OnlyWhoHasWonTenBattlesReadsAndWrites) {
     EXPECT_TRUE(Sent.empty());
     Say("Are you there?");
     EXPECT_TRUE(Tab(cmpSidebar::TAB_CHAT).IsFlagShowing());         // nobody reads it
-    Column->CleanUp();
-    Open(10);
+    player().SetPlayerStatistic("WINS", 10);
+    Pass(1.5);
     EXPECT_EQ(Lines().back(), "Bert: Are you there?");
 
     Column->CleanUp();
