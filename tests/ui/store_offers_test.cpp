@@ -67,6 +67,7 @@ protected:
     void PressIn(const char* name) {                    // of the popup
         ui::Node* button = Popups().CurrentPopup()->Find(name);
         ASSERT_TRUE(button) << name;
+        Pass(1);
         Tap(*button);
         Pass(1);
     }
