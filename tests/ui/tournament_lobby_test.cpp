@@ -145,6 +145,7 @@ TEST_F(TournamentLobby, ABattleMayOvertakeWhoeverLeaves) {
     Enter(OWN_DECK, ACTIVE, NOW + 3000, EightPlayers(), 1, SecondRound());
     Popups().CloseGenericKivoComponentPopup();          // of the scene before
     Press("leave");
+    Pass(1);
     Tap(*LeaveButton());
     Popups().CloseGenericKivoComponentPopup();
     scenes.ShowScene(SCENE_TYPE_SKIRMISH, std::make_shared<scenedataSkirmish>());           // instead of the battle
