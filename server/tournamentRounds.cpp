@@ -83,6 +83,7 @@ void cTournaments::AdvanceMatches(cState& tournament) {
     tournament.Closing = In(UNTIL_THE_END);
     Rank(tournament);                                   // if nobody has fought: all others have left
     Save(tournament);
+    TellStatistics(tournament);
 }
 
 // Whoever is missing gets a moment: his line may have broken just now, or he still fights elsewhere.
