@@ -50,7 +50,8 @@ rdrArena::rdrArena(cRendererArgs args)
 
 void rdrArena::CleanUp() {
     Wait(false);                                        // nobody else would
-    mHeroesRotated = mSecondPassed = {};
+    mHeroesRotated.Cancel();
+    mSecondPassed.Cancel();
     rdrKivoBase::CleanUp();
 }
 
@@ -65,7 +66,7 @@ void rdrArena::CreateComponents() {
     mDeckTile = nullptr;
     mBattleButton = mLeaderboardButton = mCancelButton = mPrizeButton = nullptr;
     mTimeLeft = nullptr;
-    mSecondPassed = {};
+    mSecondPassed.Cancel();
     mBody = mWindow->AddChildComponent(ui::New<cKivoContainer>(Scale(BODY_WIDTH), Scale(BODY_HEIGHT)));
     if (mDeck) CreateJoinedBody();
     else CreateEmptyBody();

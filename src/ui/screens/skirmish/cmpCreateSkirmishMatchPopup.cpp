@@ -31,7 +31,7 @@ cmpCreateSkirmishMatchPopup::cmpCreateSkirmishMatchPopup(std::function<void(cons
 
 void cmpCreateSkirmishMatchPopup::CleanUp() {
     if (!CleanedUp()) {
-        mHeroesRotated = {};
+        mHeroesRotated.Cancel();
         mCountUpTimer.Cancel();
         SafeCleanUpSwf(mSearching);
         Wait(false);

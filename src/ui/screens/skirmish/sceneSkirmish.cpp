@@ -43,7 +43,7 @@ sceneSkirmish::sceneSkirmish(std::shared_ptr<scenedataSkirmish> data) : sceneBas
 
 void sceneSkirmish::CleanUp() {
     if (!BaseClassCleanedUp()) {
-        mHeroesRotated = {};
+        mHeroesRotated.Cancel();
         skirmishes().SendLeaveSkirmishRoom();
         Wait(false);
     }
