@@ -1,5 +1,4 @@
 #pragma once
-#include "Picture.h"
 #include "cQuorvansKivoFactory.h"
 #include <deque>
 
@@ -34,10 +33,10 @@ public:
 
 private:
     cPopupMgr() = default;
-    ui::BitmapRef Black(double alpha, const std::vector<std::string>& stencilComponents) const;
+    class cBlack;
 
     ui::Weak<cKivoContainer> mPopupContainer, mOverlay; // the overlay holds the black and the popup
-    ui::Weak<ui::Picture> mDimming;
+    ui::Weak<cBlack> mDimming;
     ui::Ref<cKivoComponent> mCurrentPopup;
     std::deque<ui::Ref<cKivoComponent>> mPopupQueue;
 };
