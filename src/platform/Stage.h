@@ -41,7 +41,6 @@ private:
     void Send(Node& to, On, bool bubbles, int key = 0);
     void SendTap(Node& releasedOn);
 
-    static constexpr double LONGEST_TAP = 10;           // a pointer that moved further drags
     const double mWidth, mHeight;
     Weak<Node> mFocus, mPressed;
     std::vector<Weak<Node>> mHovered, mAdvancing;
