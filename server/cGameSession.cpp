@@ -145,6 +145,7 @@ void cGameSession::Login(const cSfsObject& login) {
     if (const auto earlier = mServer.mOnline.find(player); earlier != mServer.mOnline.end()) earlier->second->SayGoodbye(cSfsMessage::KICK, true);
     mServer.mOnline[player] = this;
     mPlayer = player;
+    mStranger.reset();
     mLoginTime = unixTime();
     WaitForSilence();
     if (parameters.Has(PROFILE_PIC_ID)) attempt([&] { mServer.Store.Change(player, [&](cAccount& account) { account.Portrait = parameters.GetInt(PROFILE_PIC_ID); }); });
