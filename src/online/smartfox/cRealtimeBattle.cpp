@@ -44,6 +44,7 @@ cRealtimeBattle::cRealtimeBattle(const cLiveBattleSetup& setup, cMe me, const cO
     cBattleMgr::SetTeams(me.Team);
     mBattle = cCardBattle::Start(data, playersBattleHost(nullptr, &client));
     onlineScreen().ShowBattle(mBattle);
+    ShowTime(-1);
 }
 
 // ------------------------------------------------------------------ turns

@@ -19,6 +19,7 @@ private:
 
     ui::Ref<cKivoImage> mImage;
     ui::Ref<cKivoLabel> mTimeLabel;
+    ui::Timer mPatience;
     std::string mImageName;
     std::uint32_t mOutline = cQuorvansUiConstants::COLOR_BLACK;
 };
