@@ -9,7 +9,6 @@
 #include "frame/cSceneMgr.h"
 #include "frame/cTooltipMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
-#include "iOnlineScreen.h"
 #include "popups/cmpDeckSelectorPopup.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "smartfox/cConnectionMgr.h"
@@ -49,14 +48,9 @@ rdrArena::rdrArena(cRendererArgs args)
 }
 
 void rdrArena::CleanUp() {
-    Wait(false);                                        // nobody else would
     mHeroesRotated.Cancel();
     mSecondPassed.Cancel();
     rdrKivoBase::CleanUp();
-}
-
-void rdrArena::Wait(bool on) {
-    if (std::exchange(mIsWaiting, on) != on) onlineScreen().SetInput(!on);
 }
 
 // ---- parts
@@ -249,7 +243,7 @@ void rdrArena::JoinArenaDeckSelectedCB(const std::string& name) {
     if (!deck) return;
     if (deck->Deck.empty()) return OpenDeckManager(deck);
     if (!mRules.DeckRules.IsDeckValid(*deck).IsValid()) return;
-    Wait(true);
+    mTaps->Hold(true);
     mDeck = deck;
     player.AddDeckToLadder(name, mArena->ArenaId);
     mClient.OnRoomVariablesUpdatedCB = Bind([this](const cSfsRoom&) {
@@ -273,7 +267,7 @@ void rdrArena::GetArenaStatsCB(int arena, int rating, int rank) {
     mArena->PlayerRating = rating;
     mArena->PlayerRank = rank;
     CreateComponents();
-    Wait(false);
+    mTaps->Hold(false);
     if (mArena->JoinedArenaCB) mArena->JoinedArenaCB(arena);
 }
 
@@ -293,7 +287,7 @@ void rdrArena::ExitArenaClickedCB() { cPopupMgr::GetInstance().ShowLeaveLadderPo
 void rdrArena::ConfirmLeaveArenaCB() {
     cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
     cGlobals::PlayerDataMgr->RemoveDeckFromLadder(*mDeck);
-    Wait(true);
+    mTaps->Hold(true);
     mClient.OnExitRoomCB = Bind([this](const cSfsRoom&) { ExitArenaCB(); });
     mClient.SendLeaveRoomMessage();
 }
@@ -302,7 +296,7 @@ void rdrArena::ExitArenaCB() {
     mClient.OnExitRoomCB = nullptr;
     mDeck = nullptr;
     CreateComponents();
-    Wait(false);
+    mTaps->Hold(false);
     if (mArena->LeftArenaCB) mArena->LeftArenaCB(mArena->ArenaId);
 }
 

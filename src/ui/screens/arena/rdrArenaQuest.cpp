@@ -4,7 +4,6 @@
 #include "cPlayerDataMgr.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
-#include "iOnlineScreen.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cZoneLadderClient.h"
 #include <cmath>
@@ -14,15 +13,6 @@ using Look = cQuorvansUiConstants;
 rdrArenaQuest::rdrArenaQuest(cRendererArgs args) : rdrKivoBase(std::move(args)) {
     CreateComponents();
     UpdateData(Data());
-}
-
-void rdrArenaQuest::CleanUp() {
-    Wait(false);                                        // nobody else would
-    rdrKivoBase::CleanUp();
-}
-
-void rdrArenaQuest::Wait(bool on) {
-    if (std::exchange(mIsWaiting, on) != on) onlineScreen().SetInput(!on);
 }
 
 void rdrArenaQuest::CreateComponents() {
@@ -108,13 +98,13 @@ int rdrArenaQuest::GetCoinPoolRemaining(const cLadderQuest& quest) {
 }
 
 void rdrArenaQuest::CollectClickedCB() {
-    Wait(true);
+    mTaps->Hold(true);
     cGlobals::ConnectionMgr->ZoneLadderClient.SendAcceptLadderQuestReward(mQuest->SlotId).Then(
         Bind([this](int coins, int gems, const cJson& currency) { RewardCollected(coins, gems, currency); }));
 }
 
 void rdrArenaQuest::RewardCollected(int coins, int gems, const cJson& currency) {
-    Wait(false);
+    mTaps->Hold(false);
     if (!currency.is_null()) cGlobals::PlayerDataMgr->UpdateCurrencyData(currency);
     const std::string key = "scene_arena_quest_collect_quest_reward_";
     cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{

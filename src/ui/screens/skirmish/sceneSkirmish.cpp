@@ -7,7 +7,6 @@
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/firstVisit.h"
-#include "iOnlineScreen.h"
 #include "popups/cmpDeckSelectorPopup.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "skirmishMenus.h"
@@ -45,7 +44,6 @@ void sceneSkirmish::CleanUp() {
     if (!BaseClassCleanedUp()) {
         mHeroesRotated.Cancel();
         skirmishes().SendLeaveSkirmishRoom();
-        Wait(false);
     }
     sceneBase::CleanUp();
 }
@@ -54,7 +52,7 @@ void sceneSkirmish::Wait(bool on) {                     // no longer than ten se
     constexpr double PATIENCE = 10;
     mPatience.Cancel();
     if (on) mPatience = ui::App::Current().time.After(this, PATIENCE, [this] { Wait(false); });
-    if (std::exchange(mIsWaiting, on) != on) onlineScreen().SetInput(!on);
+    mTaps->Hold(on);
 }
 
 // ---- parts

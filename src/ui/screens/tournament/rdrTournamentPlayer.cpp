@@ -1,7 +1,6 @@
 #include "rdrTournamentPlayer.h"
 #include "frame/cBoxLabel.h"
 #include "frame/cPopupMgr.h"
-#include "iOnlineScreen.h"
 #include "popups/cmpShowDeckPopup.h"
 #include "popups/playerProfile.h"
 #include "smartfox/cConnectionMgr.h"
@@ -21,15 +20,6 @@ rdrTournamentPlayer::rdrTournamentPlayer(cRendererArgs args) : rdrKivoBase(std::
     mViewDeckButton = mUiFactory.CreateQuorvansButton(Scale(410), Scale(7), "60x60_decks", [this](cComponentData&) { ViewDeckClickedCB(); }, "", {.bitmapDataScale = BUTTON},
         {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "view_deck"});
     UpdateData(Data());
-}
-
-void rdrTournamentPlayer::CleanUp() {
-    Wait(false);                                        // nobody else would
-    rdrKivoBase::CleanUp();
-}
-
-void rdrTournamentPlayer::Wait(bool on) {
-    if (std::exchange(mIsWaiting, on) != on) onlineScreen().SetInput(!on);
 }
 
 void rdrTournamentPlayer::UpdateData(const cKivoRow& row) {
@@ -60,10 +50,10 @@ void rdrTournamentPlayer::ShowTexts() {
 
 void rdrTournamentPlayer::ViewDeckClickedCB() {
     if (mPlayer->PlayerDeck) return ShowDeck(*mPlayer);
-    Wait(true);
+    mTaps->Hold(true);
     const auto show = Bind([this, player = mPlayer](const cRecentTournamentPlayerDeck& deck) {
         player->PlayerDeck = deck;
-        Wait(false);
+        mTaps->Hold(false);
         ShowDeck(*player);
     });
     cGlobals::ConnectionMgr->TournamentPrepClient.SendGetRecentTournamentPlayerDeck(mPlayer->TournamentId, mPlayer->PlayerInfo.PlayerServerInfo.PlayerId).Then(show);

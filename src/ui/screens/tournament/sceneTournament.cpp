@@ -38,7 +38,6 @@ void sceneTournament::CleanUp() {
     if (!BaseClassCleanedUp()) {
         cGlobals::Header->SetTournamentCreditsVisible(false);
         LeaveRoom();
-        Wait(false);
         SafeCleanUpSwf(mSparkle);
     }
     sceneBase::CleanUp();
