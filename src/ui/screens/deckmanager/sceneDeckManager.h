@@ -89,7 +89,6 @@ private:
     void ShowUnsavedChangesPopup(std::function<void()> leave);
     void ResetUsedCards();
     void ResetCards();
-    void CloseScreen();
     void RememberDeck();                                // for when the scene is built again
     void VSBattleClickedCB();
     void VSMatchDeckSelectedCB(const std::string& deckName);
