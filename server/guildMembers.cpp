@@ -184,7 +184,6 @@ cSfsObject cGuilds::Post(const cRequest& request, const cMember& self) {
 
 cSfsObject cGuilds::ShowMember(const cRequest& request, const cMember& self) const {
     const int player = request.Parameters.GetInt(PLAYER_ID);
-    if (!mStore.IsPlayer(player)) throw cRefused{ERROR_PLAYER_DOES_NOT_EXIST};
     const auto other = mBook.Member(player);
     return cSfsObject().PutInt(PLAYER_ID, player).PutText(MEMBER_DETAILS_DATA, other && other->Guild == self.Guild ? mBook.Details(*other).dump() : "")
         .PutText(PLAYER_DATA, recordOf(mStore, player).dump());
