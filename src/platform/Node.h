@@ -48,6 +48,7 @@ public:
     Point FromStage(Point) const;                       // `FromStage(event.stage)`: the pointer in own units
 
     std::shared_ptr<Listener> Listen(On, Node* owner, std::function<void(Event&)>);     // ends with its owner
+    bool Hears(On) const;
     template <class F> auto Bind(F run) {               // a callback that dies with this node, and holds it while it runs
         return [self = Weak<Node>(this), run](auto&&... arguments) {
             using cAnswer = decltype(run(std::forward<decltype(arguments)>(arguments)...));
