@@ -1,7 +1,6 @@
 #pragma once
 #include "cLadderClient.h"
 #include "cTournamentClient.h"
-#include <deque>
 
 struct cTournamentInfo {                                // one of the list
     explicit cTournamentInfo(const cJson& slots);

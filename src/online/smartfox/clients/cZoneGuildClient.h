@@ -2,7 +2,6 @@
 #include "cSfsZoneClientBase.h"
 #include "smartfox/cServerPlayerInfo.h"
 #include "smartfox/guild/guildSeason.h"
-#include <deque>
 
 struct cGuildMember {
     int GuildId;
