@@ -38,7 +38,10 @@ sceneDeckManager::sceneDeckManager(std::shared_ptr<scenedataDeckManager> data) :
     if (mRedRulesButton->visible) ShowRulesPopup(true);
     if (std::exchange(mData->WasInShowUnownedMode, false)) mCardBrowser->SetShowUnowned(true);
     mHeroesRotated = cGlobals::PlayerDataMgr->RotatingHeroesChanged.Listen(Bind([this] { HeroesRotatedCB(); }));
-    mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] { SecondTickedCB(); }));
+    mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] {
+        SecondTickedCB();
+        SaveInTime();
+    }));
     if (!mData->TutorialMode) ShowWhatWaits();
 }
 
