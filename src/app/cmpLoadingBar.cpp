@@ -1,6 +1,6 @@
 #include "cmpLoadingBar.h"
-#include "App.h"
 #include "cUtils.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -38,7 +38,7 @@ void cmpLoadingBar::Show(double fill, double percent) {
 }
 
 void cmpLoadingBar::UpdateLoadingText() {
-    const double now = ui::App::Current().time.Now();
+    const double now = timer().Now();
     if (now < mNextStringTime || mAllLoadingStrings.empty()) return;
     if (mLoadingStrings.empty()) mLoadingStrings = mAllLoadingStrings;
     const auto key = mLoadingStrings.begin() + RandomIntFromRange(0, int(mLoadingStrings.size()));
@@ -51,7 +51,7 @@ void cmpLoadingBar::UpdateLoadingText() {
 }
 
 void cmpLoadingBar::FadeOut(std::function<void()> done) {
-    ui::App::Current().time.Animate(this, 1.4).To<&ui::Node::alpha>(0).Delay(.1).Done([this, done = std::move(done)] {
+    timer().Animate(this, 1.4).To<&ui::Node::alpha>(0).Delay(.1).Done([this, done = std::move(done)] {
         visible = false;
         done();
     });

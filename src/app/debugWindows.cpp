@@ -1,9 +1,9 @@
 #include "debugWindows.h"
-#include "App.h"
 #include "cConstants.h"
 #include "cQuorvansLog.h"
 #include "cUtils.h"
 #include "frame/cDebugWindow.h"
+#include "frame/shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 
 static std::string kilobytes(std::size_t bytes) {
@@ -13,7 +13,7 @@ static std::string kilobytes(std::size_t bytes) {
 }
 
 static std::string connectionTitle() {
-    const cSfsConnection& connection = cGlobals::ConnectionMgr->Connection;
+    const cSfsConnection& connection = server().Connection;
     const char* state = "Disconnected";
     switch (connection.State()) {
     case eConnectionState::CONNECTED: state = "Connected"; break;
@@ -31,7 +31,7 @@ static void openConnectionWindow(ui::Node& layer) {
     cSfsConnection::OnLogCB = [weak = ui::Weak(window.get())](const std::string& line) {
         if (const auto shown = weak.Get()) shown->AddText(GetIsoFormattedDate(std::time(nullptr)) + " INFO: " + line);
     };
-    ui::App::Current().time.Every(window.get(), 1, [window = window.get()] {
+    timer().Every(window.get(), 1, [window = window.get()] {
         if (cGlobals::ConnectionMgr) window->SetTitle(connectionTitle());
     });
 }

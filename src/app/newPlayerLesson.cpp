@@ -3,6 +3,7 @@
 #include "cTimeMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "playerNames.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cZoneCampaignClient.h"
@@ -25,10 +26,10 @@ void startNewPlayerLesson(std::function<void()> done) {
     const std::shared_ptr<cPlayerDataMgr> former = cGlobals::PlayerDataMgr;
     cPlayerDataMgr::SignIn({.Record = freshRecord(former->PlayerData()), .Currency = former->CurrencyData(), .SaveNow = false, .ListenToClock = true,
                             .ProcessMailbox = false});
-    cGlobals::PlayerDataMgr->SavePlayerData();
+    player().SavePlayerData();
     cGlobals::Header->StartAnew();
-    cGlobals::ConnectionMgr->ZoneCampaignClient.UpdateWithNodeProgress({cMapNodeProgress(cJson{0, 1, 0, false})});
+    server().ZoneCampaignClient.UpdateWithNodeProgress({cMapNodeProgress(cJson{0, 1, 0, false})});
     cGlobals::TutorialSequenceMgr->StartSequence(cTutorialSequenceMgr::TUTORIAL_NEW_PLAYER, [done = std::move(done)] {
-        cGlobals::PlayerDataMgr->ProcessMailboxAfterTutorial(done);
+        player().ProcessMailboxAfterTutorial(done);
     });
 }

@@ -1,9 +1,9 @@
 #include "cmpBall.h"
-#include "App.h"
 #include "cKivoImage.h"
 #include "cResourceMgr.h"
 #include "cUtils.h"
 #include "cmpBreakout.h"
+#include "frame/shortcuts.h"
 #include <numbers>
 
 using Item = cBreakoutItemDef;
@@ -138,16 +138,15 @@ void cmpBall::MeetEnemies() {
 // What follows a hit comes a little later, and never once this ball or that block is gone.
 void cmpBall::Strike(cmpEnemy& enemy) {
     constexpr double SPLASH_DELAY = .25, OVERRUN_DELAY = .2;
-    auto& time = ui::App::Current().time;
     const cmpPaddle& paddle = *mGame.Paddle();
     const int attack = paddle.Attack(), excess = attack - enemy.Health();
     BackOut(enemy);
     enemy.UpdateHealth(-attack);
     if (mIsFireball) return;
-    if (paddle.HasAbility(Item::ABILITY_SPLASH)) time.After(this, SPLASH_DELAY, enemy.Bind([this, &enemy] { Splash(enemy); }));
+    if (paddle.HasAbility(Item::ABILITY_SPLASH)) timer().After(this, SPLASH_DELAY, enemy.Bind([this, &enemy] { Splash(enemy); }));
     cmpEnemy* above = mGame.GetEnemy(enemy.CellRow - 1, enemy.CellCol);
     if (enemy.IsDead() && excess > 0 && above && paddle.HasAbility(Item::ABILITY_OVERRUN))
-        time.After(this, OVERRUN_DELAY, above->Bind([above, excess] { if (!above->IsDead()) above->UpdateHealth(-excess); }));
+        timer().After(this, OVERRUN_DELAY, above->Bind([above, excess] { if (!above->IsDead()) above->UpdateHealth(-excess); }));
 }
 
 void cmpBall::Splash(const cmpEnemy& enemy) {

@@ -1,9 +1,9 @@
 #include "cmpBreakout.h"
-#include "App.h"
 #include "cGameError.h"
 #include "cPlayerDataMgr.h"
 #include "cResourceMgr.h"
 #include "cmpBreakoutUI.h"
+#include "frame/shortcuts.h"
 #include <chrono>
 
 using Item = cBreakoutItemDef;
@@ -127,7 +127,7 @@ void cmpBreakout::Step() {
     for (std::size_t i = 0; i < mSprites.size(); ++i) ui::Ref(mSprites[i])->Update(STEP);       // new ones take part
     for (const auto& sprite : std::vector(mSprites))
         if (sprite->ShouldCleanup) RemoveSprite(*sprite);
-    if (cGlobals::PlayerDataMgr && cGlobals::PlayerDataMgr->IsPlayerFlagSet(ePlayerFlags::ADMIN)) ObeyAdministrator();
+    if (cGlobals::PlayerDataMgr && player().IsPlayerFlagSet(ePlayerFlags::ADMIN)) ObeyAdministrator();
     if (IsKeyDown('p') || IsKeyDown(ui::key::PAUSE)) return SetGameState(STATE_PAUSED);
     const auto isAlive = [](const ui::Ref<cmpEnemy>& enemy) { return enemy && !enemy->IsDead(); };
     if (std::ranges::none_of(mEnemyRows, [&](const auto& row) { return std::ranges::any_of(row, isAlive); })) EndLevel();

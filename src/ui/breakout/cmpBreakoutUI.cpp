@@ -1,5 +1,4 @@
 #include "cmpBreakoutUI.h"
-#include "App.h"
 #include "cmpBreakout.h"
 #include "frame/shortcuts.h"
 #include "utf8.h"

@@ -1,9 +1,9 @@
 #include "cmpEnemy.h"
-#include "App.h"
 #include "cKivoImage.h"
 #include "cResourceMgr.h"
 #include "cmpBreakout.h"
 #include "cmpItem.h"
+#include "frame/shortcuts.h"
 
 using Item = cBreakoutItemDef;
 using Kind = cBreakoutEnemyDef;
@@ -33,7 +33,7 @@ void cmpEnemy::ShowShine() {
     const auto light = shine->Add(ui::New<ui::Picture>(cResourceMgr::GetInstance().getBitmapAsset(mDef->OverlayImageName)));
     shine->Add(ui::New<ui::Picture>(mSprite->GetBitmap()))->blend = ui::Blend::Keep;
     light->x = -Width();
-    ui::App::Current().time.Animate(light, SWEEP).To<&ui::Node::x>(Width()).Ease(ui::ease::Linear).Repeat(-1, false, PAUSE);
+    timer().Animate(light, SWEEP).To<&ui::Node::x>(Width()).Ease(ui::ease::Linear).Repeat(-1, false, PAUSE);
 }
 
 // ---- hits
@@ -58,11 +58,10 @@ void cmpEnemy::ShowDamage(int change) {
     mDamage->y = (mSprite->Height() - mDamage->Height()) / 2;
     mDamage->visible = true;
     mDamage->alpha = 1;
-    auto& time = ui::App::Current().time;
-    time.KillTweens(mDamage);
-    time.Animate(mDamage, RISE).To<&ui::Node::y>(Scale(TOP)).To<&ui::Node::alpha>(0).Ease(ui::ease::Linear).Done([this] { mDamage->visible = false; });
+    timer().KillTweens(mDamage);
+    timer().Animate(mDamage, RISE).To<&ui::Node::y>(Scale(TOP)).To<&ui::Node::alpha>(0).Ease(ui::ease::Linear).Done([this] { mDamage->visible = false; });
     if (mDef->DefId != Kind::REGENERATING || change > 0) return;
-    time.After(this, RISE + MENDS_AFTER, [this] {       // also after the next hit: each loss mends by 1
+    timer().After(this, RISE + MENDS_AFTER, [this] {       // also after the next hit: each loss mends by 1
         if (IsDead()) return;
         mGame.PlaySound(mGame.GameData.RegenSound);
         UpdateHealth(1);
@@ -71,7 +70,7 @@ void cmpEnemy::ShowDamage(int change) {
 
 void cmpEnemy::Die() {
     constexpr double FADE = .25;
-    ui::App::Current().time.Animate(mSprite, FADE).To<&ui::Node::alpha>(0).Ease(ui::ease::Linear).Done([this] {
+    timer().Animate(mSprite, FADE).To<&ui::Node::alpha>(0).Ease(ui::ease::Linear).Done([this] {
         mSprite->visible = false;
         if (mDef->DefId == Kind::REASSEMBLING) Reassemble();
     });
@@ -86,7 +85,7 @@ void cmpEnemy::Reassemble() {
     mDef = &mGame.GameData.GetEnemyDef(KINDS[std::size_t(mGame.RandomIntFromRange(0, int(KINDS.size())))]);
     ShowPicture();
     mSprite->alpha = 0;
-    ui::App::Current().time.Animate(mSprite, FADE).To<&ui::Node::alpha>(1).Ease(ui::ease::Linear).Done([this] {
+    timer().Animate(mSprite, FADE).To<&ui::Node::alpha>(1).Ease(ui::ease::Linear).Done([this] {
         mGame.PlaySound(mGame.GameData.ReassembleSound);
         mHealth = mDef->Health;
     });

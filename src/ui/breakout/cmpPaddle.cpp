@@ -1,9 +1,9 @@
 #include "cmpPaddle.h"
-#include "App.h"
 #include "cKivoImage.h"
 #include "cResourceMgr.h"
 #include "cmpBreakout.h"
 #include "cmpBreakoutUI.h"
+#include "frame/shortcuts.h"
 
 using Item = cBreakoutItemDef;
 
@@ -126,8 +126,7 @@ void cmpPaddle::Rise(cKivoHGroup& indicator, int change) {
     indicator.y = (Height() - indicator.Height()) / 2;
     indicator.visible = true;
     indicator.alpha = 1;
-    auto& time = ui::App::Current().time;
-    time.KillTweens(&indicator);
-    time.Animate(&indicator, RISE).To<&ui::Node::y>(Scale(TOP)).Ease(ui::ease::BackOut());
-    time.Animate(&indicator, FADE).To<&ui::Node::alpha>(0).Delay(RISE + STAY).Ease(ui::ease::Linear).Done([&indicator] { indicator.visible = false; });
+    timer().KillTweens(&indicator);
+    timer().Animate(&indicator, RISE).To<&ui::Node::y>(Scale(TOP)).Ease(ui::ease::BackOut());
+    timer().Animate(&indicator, FADE).To<&ui::Node::alpha>(0).Delay(RISE + STAY).Ease(ui::ease::Linear).Done([&indicator] { indicator.visible = false; });
 }

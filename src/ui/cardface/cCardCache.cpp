@@ -1,5 +1,5 @@
 #include "cCardCache.h"
-#include "App.h"
+#include "frame/shortcuts.h"
 #include "Painter.h"
 #include "cCardNames.h"
 #include "cConstants.h"
@@ -112,7 +112,7 @@ cCardCache::cArt cCardCache::FindArt(const cCardDef& card, const std::string& st
     if (!card.DoesAssetExist()) return art;
     // Another print of a card lies in the folder of the first one, whose id its art names.
     const std::size_t number = card.CardImage.find('_') + 1;
-    const cCardDef& owner = cGlobals::GameData->GetCardDef(std::atoi(card.CardImage.c_str() + number));
+    const cCardDef& owner = game().GetCardDef(std::atoi(card.CardImage.c_str() + number));
     art.Missing = "assets/loader/card_sets/" + toLower(owner.Expansion) + "/" + name + ".jpg";
     return art;
 }
@@ -128,7 +128,7 @@ ui::BitmapRef cCardCache::GetScaledDynamicCard(int defId, const std::string& sta
 ui::BitmapRef cCardCache::GetCard(eFace face, int defId, const std::string& state, const cLoadedCB& loadedCB) {
     const cKey key{face, defId, state};
     if (ui::BitmapRef known = mCards.Find(key)) return known;
-    const cCardDef& card = cGlobals::GameData->GetCardDef(defId);
+    const cCardDef& card = game().GetCardDef(defId);
     const cArt art = FindArt(card, state);
     ui::BitmapRef image = Compose(face, card, art.Image);
     if (art.Missing.empty()) return mCards.Keep(key, image);
@@ -163,7 +163,7 @@ void cCardCache::ClearCache() {
 ui::BitmapRef cCardCache::GetStaticHeroCard(int heroId) {
     const cKey key{eFace::HERO, heroId, ""};
     const ui::BitmapRef known = mCards.Find(key);
-    return known ? known : mCards.Keep(key, ComposeHero(cGlobals::GameData->GetHeroDef(heroId)));
+    return known ? known : mCards.Keep(key, ComposeHero(game().GetHeroDef(heroId)));
 }
 
 ui::BitmapRef cCardCache::GetStaticHeroImage(int heroId, const cLoadedCB& loadedCB) {
@@ -217,9 +217,9 @@ void cCardCache::CreateAllCards(const cProgressCB& progressCB) {
     walk->ProgressCB = progressCB;
     std::set<int> known;
     if (cGlobals::PlayerDataMgr)
-        for (int slot = 0; const auto deck = cGlobals::PlayerDataMgr->GetDeckByIndex(slot); ++slot)
+        for (int slot = 0; const auto deck = player().GetDeckByIndex(slot); ++slot)
             for (const int card : deck->Deck)
-                if (cGlobals::GameData->CheckCardDefExists(card) && known.insert(card).second) walk->Cards.push_back(card);
+                if (game().CheckCardDefExists(card) && known.insert(card).second) walk->Cards.push_back(card);
     PrepareNextCards(walk);
 }
 
@@ -230,13 +230,13 @@ void cCardCache::PrepareNextCards(const std::shared_ptr<cWalk>& walk) {
     for (const auto start = cClock::now(); walk->Done < walk->Cards.size() && cClock::now() - start < SLICE; ++walk->Done)
         Prepare(walk->Cards[walk->Done]);
     if (walk->ProgressCB) walk->ProgressCB(int(walk->Done), all);
-    if (int(walk->Done) < all) ui::App::Current().time.After(0, [this, walk] { PrepareNextCards(walk); });
+    if (int(walk->Done) < all) timer().After(0, [this, walk] { PrepareNextCards(walk); });
     else if (mInitFinishedCB) mInitFinishedCB();
 }
 
 // Art that has to be fetched does not hold up the start.
 void cCardCache::Prepare(int defId) {
-    const cArt art = FindArt(cGlobals::GameData->GetCardDef(defId), "");
+    const cArt art = FindArt(game().GetCardDef(defId), "");
     if (art.Missing.empty()) GetStaticCardScaled(defId);
     else cResourceMgr::GetInstance().LoadAssets({art.Missing}, [this, defId](bool success) { if (success) GetStaticCardScaled(defId); });
 }

@@ -7,12 +7,13 @@
 #include "cResourceMgr.h"
 #include "cardParts.h"
 #include "frame/cQuorvansUiConstants.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
 cmpCardTooltip::cmpCardTooltip(int cardDefId, bool isDynamic, eTeam owner, bool isFoil, bool isLimitedEdition, bool isFlipped)
     : mIsLimitedEdition(isLimitedEdition) {
-    const cCardDef& card = cGlobals::GameData->GetCardDef(cardDefId);
+    const cCardDef& card = game().GetCardDef(cardDefId);
     constexpr double OVERLAP = 10;
     const bool hasTextLeft = isFlipped || (owner != eTeam::None && owner == cBattleMgr::OPPONENT_TEAM);
     auto frame = Add(cardPicture("tooltip_frame"));
@@ -146,7 +147,7 @@ bool cmpCardTooltip::WriteLines(const cCardDef& card, const cCreatureInst* creat
 }
 
 void cmpCardTooltip::ShowSet(const cCardDef& card) {
-    const cExpansionDef* set = cGlobals::GameData->GetExpansionDefFromCardDef(card.DefId);
+    const cExpansionDef* set = game().GetExpansionDefFromCardDef(card.DefId);
     if (!set) return;
     const std::string number = card.Expansion == "promo" ? "" : std::to_string(card.DisplayNumber) + "/" + std::to_string(set->NumCards);
     const cKivoLabelStyleDef gold{"KelmScot", Look::COLOR_LIMITED_EDITION, {cKivoConstants::GetTextOutlineFilter(Look::COLOR_LIMITED_EDITION_OUTLINE)}};

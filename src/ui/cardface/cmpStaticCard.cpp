@@ -1,9 +1,9 @@
 #include "cmpStaticCard.h"
-#include "App.h"
 #include "cCardCache.h"
 #include "cDefDataMgr.h"
 #include "cPerformanceConfig.h"
 #include "cardParts.h"
+#include "frame/shortcuts.h"
 
 cmpStaticCard::cmpStaticCard(int cardDefId, double scalePercent, bool isFoil, bool isLimitedEdition, bool isAlternateArt)
     : mCardDefId(cardDefId), mCardScale(scalePercent / 100) {
@@ -21,7 +21,7 @@ cmpStaticCard::cmpStaticCard(int cardDefId, double scalePercent, bool isFoil, bo
     UpdateCard(cardDefId, isLimitedEdition, 1, isFoil);
     if (!isAlternateArt) return;
     constexpr double SECONDS = 2;
-    ui::App::Current().time.Every(this, SECONDS, [this, showsOther = false]() mutable {
+    timer().Every(this, SECONDS, [this, showsOther = false]() mutable {
         showsOther = !showsOther;
         ShowImage(showsOther ? "b" : "");
     });
@@ -53,7 +53,7 @@ void cmpStaticCard::UpdateCard(int cardDefId, bool isLimitedEdition, int quantit
 }
 
 void cmpStaticCard::ShowNames(bool isLimitedEdition) {
-    const cCardDef& card = cGlobals::GameData->GetCardDef(mCardDefId);
+    const cCardDef& card = game().GetCardDef(mCardDefId);
     mNames->Show(card.CardNameLocalized(), card.Quorvan, isLimitedEdition);
 }
 
@@ -66,7 +66,7 @@ void cmpStaticCard::ShowFoil(bool on) {
 void cmpStaticCard::ShowShimmer(eRarities minimum) {
     if (!cGlobals::PerformanceConfig->StaticCardShimmerSwfEnabled) return;
     RemoveShimmerSwf();
-    if (cGlobals::GameData->GetCardDef(mCardDefId).Rarity >= minimum)
+    if (game().GetCardDef(mCardDefId).Rarity >= minimum)
         mShimmerSwf = playOnCard(*mShimmerContainer, "cardDoingSomething");
 }
 

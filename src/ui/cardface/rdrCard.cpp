@@ -1,6 +1,7 @@
 #include "rdrCard.h"
 #include "cDefDataMgr.h"
 #include "cmpCardTooltip.h"
+#include "frame/shortcuts.h"
 
 static cRendererArgs checked(cRendererArgs args) {
     const rKivoBase* row = args.Data.get();             // the base complains if there is none
@@ -11,8 +12,8 @@ static cRendererArgs checked(cRendererArgs args) {
 
 rdrCard::rdrCard(cRendererArgs args) : rdrKivoBase(checked(std::move(args))) {
     const auto& row = static_cast<const rCardData&>(*Data());
-    if (cGlobals::GameData->CheckCardDefExists(row.CardDefId)) {
-        CardDef = &cGlobals::GameData->GetCardDef(row.CardDefId);
+    if (game().CheckCardDefExists(row.CardDefId)) {
+        CardDef = &game().GetCardDef(row.CardDefId);
         mIsFoil = row.IsFoil, mIsLimitedEdition = row.IsLimitedEdition;
     }
     SetCustomMouseOverCB([this](cComponentData&) { ShowCardTooltip(); });
@@ -33,10 +34,10 @@ void rdrCard::UpdateCardTextOverlay(bool isHero, int id, double scale, ui::Node*
         if (parent) parent->Add(mCardTextOverlay);
     }
     if (isHero) {
-        const cHeroDef& hero = cGlobals::GameData->GetHeroDef(id);
+        const cHeroDef& hero = game().GetHeroDef(id);
         mCardTextOverlay->Show(hero.HeroName(), hero.Quorvan, mIsLimitedEdition);
     } else {
-        const cCardDef& card = cGlobals::GameData->GetCardDef(id);
+        const cCardDef& card = game().GetCardDef(id);
         mCardTextOverlay->Show(card.CardNameLocalized(), card.Quorvan, mIsLimitedEdition);
     }
 }

@@ -8,12 +8,13 @@
 #include "cWorldMap.h"
 #include "popups/cmpSocialCheckBoxPostToWall.h"
 #include "portal/cPortalMgr.h"
+#include "shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cZoneCampaignClient.h"
 #include "smartfox/clients/cZoneSocialClient.h"
 
-static cZoneSocialClient& social() { return cGlobals::ConnectionMgr->ZoneSocialClient; }
-static cZoneCampaignClient& campaign() { return cGlobals::ConnectionMgr->ZoneCampaignClient; }
+static cZoneSocialClient& social() { return server().ZoneSocialClient; }
+static cZoneCampaignClient& campaign() { return server().ZoneCampaignClient; }
 
 std::vector<int> friendIds() {
     std::vector<int> ids;
@@ -29,7 +30,7 @@ static void boast(const std::string& type, const std::vector<int>& passed, const
     const auto other = std::ranges::find_if(friends, [chosen](const auto& info) { return info.ServerPlayerInfo.PlayerId == chosen; });
     if (other == friends.end()) return;
     auto post = cmpSocialCheckBoxPostToWall::Compose(type, {{"[friendName]", other->PortalPlayer->UserName}, {"[survivalName]", survivalName}});
-    if (const cFriendWallpostDef* def = cGlobals::GameData->GetFriendWallpostDefByType(type)) post.Image = def->ImageUrl;
+    if (const cFriendWallpostDef* def = game().GetFriendWallpostDefByType(type)) post.Image = def->ImageUrl;
     portal().SocialPostToFeed(post, nullptr);
 }
 

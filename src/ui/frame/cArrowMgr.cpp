@@ -1,6 +1,6 @@
 #include "cArrowMgr.h"
-#include "App.h"
 #include "json.h"
+#include "shortcuts.h"
 
 cArrowMgr::cArrowMgr(ui::Node& layer)
     : mUiFactory(layer), mLayer(mUiFactory.CreateContainer(0, 0, Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT))) {
@@ -31,7 +31,7 @@ void cArrowMgr::CodeShowArrow(ui::Point tip, double degrees, bool animated) {
     mArrows.push_back(arrow);
     if (!animated) return;
     const double away = Scale(15);
-    ui::App::Current().time.Animate(arrow, 2).To<&ui::Node::x>(place.x + away * std::cos(angle)).To<&ui::Node::y>(place.y + away * std::sin(angle))
+    timer().Animate(arrow, 2).To<&ui::Node::x>(place.x + away * std::cos(angle)).To<&ui::Node::y>(place.y + away * std::sin(angle))
         .Ease(sway).Repeat(-1, false);
 }
 

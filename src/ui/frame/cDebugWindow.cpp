@@ -1,6 +1,6 @@
 #include "cDebugWindow.h"
-#include "App.h"
 #include "cQuorvansKivoFactory.h"
+#include "shortcuts.h"
 
 static constexpr double BAR = 20, FAINT = .4;
 
@@ -32,7 +32,7 @@ cDebugWindow::cDebugWindow(double width, double height, const std::string& title
 
 void cDebugWindow::FadeTo(double opacity) {
     constexpr double SECONDS = .3;
-    ui::App::Current().time.Animate(this, SECONDS).To<&ui::Node::alpha>(opacity);
+    timer().Animate(this, SECONDS).To<&ui::Node::alpha>(opacity);
 }
 
 void cDebugWindow::AddText(std::string text) {

@@ -1,11 +1,11 @@
 #include "cQuorvansAudioMgr.h"
-#include "App.h"
 #include "cPlayerDataMgr.h"
 #include "cResourceMgr.h"
 #include "cUtils.h"
 #include "localization.h"
+#include "shortcuts.h"
 
-static bool isOn(std::string_view option) { return cGlobals::PlayerDataMgr && cGlobals::PlayerDataMgr->GetOptionValue(option) != 0; }
+static bool isOn(std::string_view option) { return cGlobals::PlayerDataMgr && player().GetOptionValue(option) != 0; }
 
 static const cJson& checked(const cJson& object) {
     EnsureObjectHasProperties(object, {"DefId", "FilePath", "Enabled", "Pregap", "Volume", "Loop"}, "cAudioDef");

@@ -1,7 +1,7 @@
 #include "cQuorvansScrollView.h"
-#include "App.h"
 #include "cKivoFactory.h"
 #include "cResourceMgr.h"
+#include "shortcuts.h"
 
 static const char* const TRACK = "slider_bar_frame_center";
 
@@ -18,7 +18,7 @@ public:
 
 private:
     ui::Rect OwnBounds() const override { return {0, 0, Width(), Height()}; }
-    static double Now() { return ui::App::Current().time.Now(); }
+    static double Now() { return timer().Now(); }
 
     void Grab(double stageY) {
         mSpeed = 0, mMovedAt = Now();
@@ -34,7 +34,7 @@ private:
     void LetGo() {
         constexpr double REST = .1, SLOWER = 1500;      // seconds without a move; units a second lost in each second
         if (mSpeed == 0 || Now() - mMovedAt > REST) return;
-        auto fling = ui::App::Current().time.Animate(this, std::abs(mSpeed) / SLOWER).To<&cDraggedWindow::mSpeed>(0);
+        auto fling = timer().Animate(this, std::abs(mSpeed) / SLOWER).To<&cDraggedWindow::mSpeed>(0);
         fling.Step([this] { mScroll(mSpeed / ui::Scheduler::STEPS_A_SECOND); });
         mFling = fling.motion;
     }

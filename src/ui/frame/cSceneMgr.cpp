@@ -1,7 +1,7 @@
 #include "cSceneMgr.h"
 #include "cKivoTooltipMgr.h"
-#include "cPopupMgr.h"
 #include "cmpHeader.h"
+#include "shortcuts.h"
 
 cSceneMgr& cSceneMgr::GetInstance() {
     static cSceneMgr manager;
@@ -14,7 +14,7 @@ void cSceneMgr::Init(ui::Node& layer) {
 
 void cSceneMgr::ShowScene(eSceneType type, std::shared_ptr<scenedataBase> data, bool push) {
     const cSceneDef& def = mSceneDefs.at(std::size_t(type));
-    if (!def.SceneClass) return cPopupMgr::GetInstance().ShowNotBuiltPopup();
+    if (!def.SceneClass) return popups().ShowNotBuiltPopup();
     const auto container = mSceneContainer.Get();
     if (!container) throw cGameError("There is no layer for scenes yet");
 
@@ -40,7 +40,7 @@ void cSceneMgr::RemoveActiveScene() {
 }
 
 void cSceneMgr::SwapCurrentScene(eSceneType type, std::shared_ptr<scenedataBase> data) {
-    if (!mSceneDefs.at(std::size_t(type)).SceneClass) return cPopupMgr::GetInstance().ShowNotBuiltPopup();
+    if (!mSceneDefs.at(std::size_t(type)).SceneClass) return popups().ShowNotBuiltPopup();
     RemoveActiveScene();
     if (!mSceneStack.empty()) mSceneStack.pop_back();
     ShowScene(type, std::move(data));

@@ -2,6 +2,7 @@
 #include "cGameError.h"
 #include "cPlayerDataMgr.h"
 #include "services/cAmfMgr.h"
+#include "shortcuts.h"
 
 bool cTutorialMgr::IsBuyingPacks() { return cGlobals::TutorialMgr && cGlobals::TutorialMgr->mActiveTutorialId == int(eTutorials::BUYING_PACKS); }
 bool cTutorialMgr::IsBuyingPacksAt(eBuyingPacks step) { return IsBuyingPacks() && cGlobals::TutorialMgr->mActiveTutorialProgress == step; }
@@ -17,7 +18,7 @@ void cTutorialMgr::UpdateTutorialProgress(std::function<void()> callback) {
         if (next == -1) mCompletedTutorials.push_back(mActiveTutorialId);
         mActiveTutorialId = next;
         mActiveTutorialProgress = asInt(member(result.data, "tutorialProgress"));
-        if (has(result.data, "mailboxData")) cGlobals::PlayerDataMgr->ProcessMailbox(member(result.data, "mailboxData"), callback);
+        if (has(result.data, "mailboxData")) player().ProcessMailbox(member(result.data, "mailboxData"), callback);
         else callback();
     });
 }

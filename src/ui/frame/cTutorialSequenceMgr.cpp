@@ -1,10 +1,8 @@
 #include "cTutorialSequenceMgr.h"
-#include "App.h"
 #include "cArrowMgr.h"
 #include "cDefDataMgr.h"
 #include "cPackDef.h"
 #include "cPlayerDataMgr.h"
-#include "cPopupMgr.h"
 #include "cSceneMgr.h"
 #include "cTutorialSequence.h"
 #include "cmpDialogPopup.h"
@@ -19,13 +17,14 @@
 #include "screens/worldmap/scenedataWorldMap.h"
 #include "services/cAmfMgr.h"
 #include "services/cLogServices.h"
+#include "shortcuts.h"
 
 // ---- the way through a sequence
 
 std::string_view cTutorialSequenceMgr::SequenceName() const { return mSequence ? std::string_view(mSequence->SequenceName) : ""; }
 
 void cTutorialSequenceMgr::StartSequence(std::string_view name, std::function<void()> doneCB, std::size_t section) {
-    mSequence = &cGlobals::GameData->GetTutorialSequence(name);
+    mSequence = &game().GetTutorialSequence(name);
     mSection = section;
     mStep = 0;
     mDoneCB = std::move(doneCB);
@@ -55,14 +54,14 @@ void cTutorialSequenceMgr::Advance() {
 
 void cTutorialSequenceMgr::Complete() {
     Log("SEQUENCE_COMPLETED");
-    cGlobals::PlayerDataMgr->MarkTutorialSequenceCompleted(mSequence->SequenceName);
-    cGlobals::PlayerDataMgr->SavePlayerData();
+    player().MarkTutorialSequenceCompleted(mSequence->SequenceName);
+    player().SavePlayerData();
     if (mSequence->SequenceName == TUTORIAL_NEW_PLAYER) {
         cPortalInst& portal = cPortalMgr::GetInstance().Portal();
         QuorvansExtension::ZETUTutorialCompleteEvent();
-        cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpTutorialCompletePopup>());
+        popups().QueueGenericKivoComponentPopup(ui::New<cmpTutorialCompletePopup>());
         if (portal.CanInviteFriends()) portal.ShowInviteFriendsPopup(true);
-        cPopupMgr::GetInstance().ShowNextPopup();
+        popups().ShowNextPopup();
         portal.ShowUpdateGuestAccountPopup();
     }
     if (const auto done = std::exchange(mDoneCB, nullptr)) done();  // the sequence still counts as running
@@ -89,11 +88,11 @@ void cTutorialSequenceMgr::GrantCardsOfTheRest() {
             const cJson &name = member(steps[step].Params, "Sequence"), &with = member(steps[step].Params, "SequenceParams");
             std::vector<int> given;
             if (name == "GrantCards") given = asInts(member(with, "CardDefIds"));
-            else if (name == "GiveTutorialPack") given = cGlobals::GameData->GetPackDef(asInt(member(with, "TutorialPackDefId"))).PredefinedCards;
+            else if (name == "GiveTutorialPack") given = game().GetPackDef(asInt(member(with, "TutorialPackDefId"))).PredefinedCards;
             cards.insert(cards.end(), given.begin(), given.end());
         }
     }
-    cGlobals::PlayerDataMgr->GrantCardArray(cards);
+    player().GrantCardArray(cards);
 }
 
 void cTutorialSequenceMgr::ResetState() {
@@ -152,28 +151,26 @@ void cTutorialSequenceMgr::ShowDialog(const cJson& parameters) {
     data.UpdateExistingPopup = flag("UpdateExistingPopup");
     data.TutorialWaitForCloseClicked = flag("WaitForCloseClicked");
 
-    cPopupMgr& popups = cPopupMgr::GetInstance();
     if (data.UpdateExistingPopup) {
-        if (auto* dialog = dynamic_cast<cmpDialogPopup*>(popups.CurrentPopup().get())) return dialog->UpdatePopupData(data);
+        if (auto* dialog = dynamic_cast<cmpDialogPopup*>(popups().CurrentPopup().get())) return dialog->UpdatePopupData(data);
         data.UpdateExistingPopup = false;               // it has gone, and the new one has to come in
     }
     if (has(parameters, "Delay")) {
-        mLateDialog = ui::App::Current().time.After(number("Delay"), [data] { cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpDialogPopup>(data)); });
+        mLateDialog = timer().After(number("Delay"), [data] { popups().ShowGenericKivoComponentPopup(ui::New<cmpDialogPopup>(data)); });
         return;
     }
     auto dialog = ui::New<cmpDialogPopup>(data);
     if (has(parameters, "OverrideBackgroundAlpha")) dialog->OverrideBackgroundAlpha = number("OverrideBackgroundAlpha");
-    popups.QueueGenericKivoComponentPopup(dialog);
-    popups.ShowNextPopup();
+    popups().QueueGenericKivoComponentPopup(dialog);
+    popups().ShowNextPopup();
 }
 
 void cTutorialSequenceMgr::HideDialog(const cJson& parameters) {
-    cPopupMgr& popups = cPopupMgr::GetInstance();
-    auto* dialog = dynamic_cast<cmpDialogPopup*>(popups.CurrentPopup().get());
+    auto* dialog = dynamic_cast<cmpDialogPopup*>(popups().CurrentPopup().get());
     if (!dialog) throw cGameError("Tutorial hiding dialog when none is displayed");
     mIsWaiting = asFlag(member(parameters, "Pause"));
     if (mIsWaiting) dialog->TutorialClosePopup([this] { DialogClosed(); });
-    else popups.CloseGenericKivoComponentPopup();
+    else popups().CloseGenericKivoComponentPopup();
 }
 
 void cTutorialSequenceMgr::DialogClosed() {
@@ -194,17 +191,17 @@ void cTutorialSequenceMgr::ShowScene(const cJson& parameters) {
     std::shared_ptr<scenedataBase> data;
     eSceneType type = SCENE_TYPE_WORLD_MAP;
     if (name == "sceneWorldMap") {
-        const cWorldMap* map = cGlobals::GameData->GetWorldMap(asInt(member(sceneParameters, "MapDefId")));
+        const cWorldMap* map = game().GetWorldMap(asInt(member(sceneParameters, "MapDefId")));
         if (!map) throw cGameError("There is no such world map", {{"MapDefId", member(sceneParameters, "MapDefId")}});
         data = std::make_shared<scenedataWorldMap>(*map);
     } else if (name == "sceneDeckManager") {
         type = SCENE_TYPE_DECK_MANAGER;
-        data = scenedataDeckManager::CreateCampaignDeckManager(cGlobals::PlayerDataMgr->GetCampaignDeck());
+        data = scenedataDeckManager::CreateCampaignDeckManager(player().GetCampaignDeck());
     } else if (name == "sceneHeroManager") {
         type = SCENE_TYPE_HEROES;
         constexpr int EXAMPLE = 2;
         data = std::make_shared<scenedataHeroes>(asFlag(member(sceneParameters, "UpgradeHeroTutorial"))
-            ? std::max(cGlobals::PlayerDataMgr->GetFeatureFlag(eFeatureFlags::LAST_HERO_TO_EARN_STAR), cConstants::INITIAL_HERO) : EXAMPLE);
+            ? std::max(player().GetFeatureFlag(eFeatureFlags::LAST_HERO_TO_EARN_STAR), cConstants::INITIAL_HERO) : EXAMPLE);
     } else throw cGameError("Unkown scene passed to ShowScene: " + name);
     data->TutorialMode = asFlag(member(sceneParameters, "TutorialMode"));
     cSceneMgr::GetInstance().ShowScene(type, data);
@@ -219,9 +216,9 @@ void cTutorialSequenceMgr::BeginGlow(const cJson& parameters) {
     const auto scene = cSceneMgr::GetInstance().CurrentScene();
     const ui::Ref<ui::Node> node = scene ? scene->Find(name) : nullptr;
     if (!node) throw cGameError("BeginGlow called on a component that could not be found.", details);
-    const auto since = ui::App::Current().time.Now();
-    auto pulse = ui::App::Current().time.Animate(node, 1).Repeat(-1, true).Step([node = node.get(), since] {
-        const double phase = (1 - std::cos((ui::App::Current().time.Now() - since) * M_PI)) / 2;    // there and back in two seconds
+    const auto since = timer().Now();
+    auto pulse = timer().Animate(node, 1).Repeat(-1, true).Step([node = node.get(), since] {
+        const double phase = (1 - std::cos((timer().Now() - since) * M_PI)) / 2;    // there and back in two seconds
         const float white = float(BRIGHTEST * phase), rest = 1 - white;
         node->colour = {{rest, rest, rest, 1}, {255 * white, 255 * white, 255 * white, 0}};
     });
@@ -240,6 +237,6 @@ void cTutorialSequenceMgr::GrantReward(const cJson& parameters) {
     mIsWaiting = true;
     cAmfMgr::GetInstance().TutorialSequenceGrantReward(asText(member(parameters, "RewardKey")), [this](const cServiceResult& result) {
         if (result.result == cServiceResult::OK)
-            cGlobals::PlayerDataMgr->ProcessMailbox(member(result.data, "mailboxData"), [this] { ActionComplete(); });
+            player().ProcessMailbox(member(result.data, "mailboxData"), [this] { ActionComplete(); });
     });
 }

@@ -1,7 +1,5 @@
 #include "cmpDialogPopup.h"
-#include "App.h"
 #include "cDefDataMgr.h"
-#include "cPopupMgr.h"
 #include "cResourceMgr.h"
 #include "cTutorialSequenceMgr.h"
 #include "cardface/cSwfCache.h"
@@ -12,7 +10,7 @@ using Look = cQuorvansUiConstants;
 static constexpr double DIMMED = .5;
 
 static const cDialogDef* dialogDef(int id) {
-    if (const cDialogDef* def = cGlobals::GameData->GetDialogDef(id)) return def;
+    if (const cDialogDef* def = game().GetDialogDef(id)) return def;
     throw cGameError("There is no dialog " + std::to_string(id));
 }
 
@@ -206,7 +204,7 @@ void cmpDialogPopup::UpdatePopupData(cDialogPopupData data) {
     mDef = dialogDef(mData.DialogDefId);
     mNextPage = 0;
     mButton->visible = mData.CloseButtonVisible;
-    cPopupMgr::GetInstance().ChangeDimming(mDef->AllowInput ? 0 : std::max(OverrideBackgroundAlpha, DIMMED), mData.StencilComponents);
+    popups().ChangeDimming(mDef->AllowInput ? 0 : std::max(OverrideBackgroundAlpha, DIMMED), mData.StencilComponents);
     ShowPage();
 }
 
@@ -242,7 +240,7 @@ void cmpDialogPopup::Close() {
     const ui::Ref<cmpDialogPopup> hold = this;
     const bool isClosedByTutorial = mIsClosedByTutorial;
     const auto closed = mData.ClosedCB;
-    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    popups().CloseGenericKivoComponentPopup();
     if (closed) closed();
-    if (!isClosedByTutorial) cPopupMgr::GetInstance().ShowNextPopup();
+    if (!isClosedByTutorial) popups().ShowNextPopup();
 }

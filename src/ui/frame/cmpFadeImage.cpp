@@ -1,6 +1,6 @@
 #include "cmpFadeImage.h"
-#include "App.h"
 #include "cResourceMgr.h"
+#include "shortcuts.h"
 
 cmpFadeImage::cmpFadeImage(const std::string& imageName) : cKivoContainer(0, 0), mImageName(imageName) {
     const ui::BitmapRef bitmap = cResourceMgr::GetInstance().getBitmapAsset(imageName);
@@ -16,13 +16,12 @@ void cmpFadeImage::FadeToImage(const std::string& imageName) {
 
 void cmpFadeImage::FadeToBitmapData(const ui::BitmapRef& bitmap) {
     constexpr double FADE = .5;
-    ui::Scheduler& time = ui::App::Current().time;
-    time.KillTweens(this);                              // a fade that still runs would hide the picture behind
+    timer().KillTweens(this);                              // a fade that still runs would hide the picture behind
     mBack->SetBitmap(eKivoButtonState::NORMAL, mFront->GetBitmap());
     mFront->SetBitmap(eKivoButtonState::NORMAL, bitmap);
     mBack->visible = true;
     mBack->alpha = 1;
     mFront->alpha = 0;
-    time.Animate(mFront, FADE).To<&ui::Node::alpha>(1);
-    time.Animate(mBack, FADE).To<&ui::Node::alpha>(0).Done(Bind([this] { mBack->visible = false; }));
+    timer().Animate(mFront, FADE).To<&ui::Node::alpha>(1);
+    timer().Animate(mBack, FADE).To<&ui::Node::alpha>(0).Done(Bind([this] { mBack->visible = false; }));
 }

@@ -3,7 +3,6 @@
 #include "cDeploymentConfig.h"
 #include "cPlayerDataMgr.h"
 #include "cPlayerIconDef.h"
-#include "cPopupMgr.h"
 #include "cResourceMgr.h"
 #include "cSceneMgr.h"
 #include "cTimeMgr.h"
@@ -20,6 +19,7 @@
 #include "screens/heroes/scenedataHeroes.h"
 #include "screens/store/cmpPurchaseGemsPopup.h"
 #include "screens/tournament/cmpPurchaseTournamentCreditsPopup.h"
+#include "shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cTournamentClient.h"
 
@@ -107,7 +107,7 @@ void cmpHeader::CreateEnergySection() {
     mEnergySection = mUiFactory.AddComponent(Scale(440), Scale(6), ui::New<cKivoContainer>(Scale(118), Scale(48)), {.visible = false});
     mEnergySection->AddChildComponent(mUiFactory.CreateImage(0, 0, "scroll_2digit"));
     mEnergyIcon = mEnergySection->AddChildComponent(mUiFactory.CreateImageButton(Scale(12), Scale(6), "header_energy",
-        {.clickCB = [](cComponentData&) { cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpOutOfEnergyPopup>()); }},
+        {.clickCB = [](cComponentData&) { popups().ShowGenericKivoComponentPopup(ui::New<cmpOutOfEnergyPopup>()); }},
         {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "energy",
          .tooltipFunction = [this] { UpdateEnergyTooltip(); }}));
     mEnergy = mEnergySection->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(36), {},
@@ -132,7 +132,7 @@ void cmpHeader::CreateRightButtons() {
         cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_COLLECTION, std::make_shared<scenedataCollection>());
     });
     mOptionsButton = CreateRightButton(Look::BUTTON_SIZE_60_60, "battle_options", [] {
-        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpOptionsPopup>());
+        popups().ShowGenericKivoComponentPopup(ui::New<cmpOptionsPopup>());
     });
     mUiFactory.CreateHGroup(0, 0, {mShopButton, mDecksButton, mHeroesButton, mCollectionButton, mOptionsButton}, 0,
         {.hAlign = eKivoHAlign::RIGHT, .name = "center_buttons", .right = Scale(cGlobals::UseChatSlideout ? 56 : 6)});
@@ -165,26 +165,24 @@ void cmpHeader::SetBackButtonVisible(bool visible) {
 }
 
 int cmpHeader::DisplayedEnergy() const {
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    if (!cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_WORLD_MAP)) return player.Energy();
-    return std::min(DisplayEnergyInWorldMap - DisplayOffsetEnergy, player.MaxEnergy());
+    if (!cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_WORLD_MAP)) return player().Energy();
+    return std::min(DisplayEnergyInWorldMap - DisplayOffsetEnergy, player().MaxEnergy());
 }
 
 void cmpHeader::Update() {
     if (!cGlobals::PlayerDataMgr || !cGlobals::GameData) return;
     constexpr std::uint32_t COLOUR_OF_FULL_ENERGY = 0xDDDDFF;
     constexpr double NAME_SIZE = 24, NAME_WIDTH = 256;  // up to the middle of the bar
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    if (const cPlayerIconDef* icon = cGlobals::GameData->GetPlayerIconDef(player.PlayerIconDefId()))
+    if (const cPlayerIconDef* icon = game().GetPlayerIconDef(player().PlayerIconDefId()))
         mPlayerIcon->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAssetScaled(icon->ImageName, ICON_SCALE, ICON_SCALE));
-    cQuorvansKivoFactory::SetFittingText(*mPlayerName, player.PlayerName(), Scale(NAME_SIZE), Scale(NAME_WIDTH));
-    mCoins.Amount->SetText(std::to_string(player.CurrencyOne() - DisplayOffsetCurrencyOne));
-    mGems.Amount->SetText(std::to_string(player.CurrencyTwo() - DisplayOffsetCurrencyTwo));
-    mTournamentCredits.Amount->SetText(std::to_string(player.TournamentCredits()));
+    cQuorvansKivoFactory::SetFittingText(*mPlayerName, player().PlayerName(), Scale(NAME_SIZE), Scale(NAME_WIDTH));
+    mCoins.Amount->SetText(std::to_string(player().CurrencyOne() - DisplayOffsetCurrencyOne));
+    mGems.Amount->SetText(std::to_string(player().CurrencyTwo() - DisplayOffsetCurrencyTwo));
+    mTournamentCredits.Amount->SetText(std::to_string(player().TournamentCredits()));
     for (const cCount* count : {&mCoins, &mGems, &mTournamentCredits}) count->Pair->UpdatePosition();
     mPlayerInfo->UpdatePosition();
     mEnergy->SetText(std::to_string(DisplayedEnergy()));
-    mEnergy->SetColour(player.Energy() < player.MaxEnergy() ? Look::COLOR_WHITE : COLOUR_OF_FULL_ENERGY);
+    mEnergy->SetColour(player().Energy() < player().MaxEnergy() ? Look::COLOR_WHITE : COLOUR_OF_FULL_ENERGY);
     if (cGlobals::ConnectionMgr) UpdateCraftingLevel();
 }
 
@@ -225,7 +223,7 @@ void cmpHeader::BackClicked() {
     goBack();
 }
 
-static bool isInTournament() { return cGlobals::ConnectionMgr->TournamentClient.CurrentTournamentId != -1; }
+static bool isInTournament() { return server().TournamentClient.CurrentTournamentId != -1; }
 
 ui::Point cmpHeader::PlaceOfCounter(int cmpHeader::*heldBack) const {
     const auto& icon = heldBack == &cmpHeader::DisplayOffsetCurrencyOne ? mCoins.Icon
@@ -235,13 +233,13 @@ ui::Point cmpHeader::PlaceOfCounter(int cmpHeader::*heldBack) const {
 
 void cmpHeader::GemsClicked() {
     if (!cTutorialSequenceMgr::IsRunning() && !isInTournament())
-        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpPurchaseGemsPopup>());
+        popups().ShowGenericKivoComponentPopup(ui::New<cmpPurchaseGemsPopup>());
 }
 
 void cmpHeader::TournamentCreditsClicked() {
     if (isInTournament()) return;
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpPurchaseTournamentCreditsPopup>());
+    popups().ShowGenericKivoComponentPopup(ui::New<cmpPurchaseTournamentCreditsPopup>());
 }
 
 void cmpHeader::StoreClicked() {
@@ -253,10 +251,9 @@ void cmpHeader::StoreClicked() {
 }
 
 void cmpHeader::DecksClicked() {
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpDeckSelectorPopup>(cDeckSelectorPopupData{
+    popups().ShowGenericKivoComponentPopup(ui::New<cmpDeckSelectorPopup>(cDeckSelectorPopupData{
         .DeckSelectedCB = [](const std::string& name) {
-            const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-            auto data = scenedataDeckManager::CreateGenericDeckManager(player.GetDeckByIndex(player.GetDeckIndex(name)));
+            auto data = scenedataDeckManager::CreateGenericDeckManager(player().GetDeckByIndex(player().GetDeckIndex(name)));
             cSceneMgr& scenes = cSceneMgr::GetInstance();
             if (scenes.IsShowing(SCENE_TYPE_DECK_MANAGER)) scenes.SwapCurrentScene(SCENE_TYPE_DECK_MANAGER, std::move(data));
             else scenes.ShowScene(SCENE_TYPE_DECK_MANAGER, std::move(data));

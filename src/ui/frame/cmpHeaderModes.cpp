@@ -3,12 +3,12 @@
 #include "cDefDataMgr.h"
 #include "cExpansionDef.h"
 #include "cPlayerDataMgr.h"
-#include "cPopupMgr.h"
 #include "cResourceMgr.h"
 #include "cTimeMgr.h"
 #include "cmpCraftingBar.h"
 #include "cmpHeader.h"
 #include "screens/crafting/cmpCraftingHelpPopup.h"
+#include "shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cZoneCraftingClient.h"
 #include "smartfox/clients/cZoneGuildClient.h"
@@ -21,15 +21,15 @@ using ui::Ref;
 void cmpHeader::CreateCraftingBar() {
     mCraftingBar = mUiFactory.AddComponent(Scale(123), 0, ui::New<cmpCraftingBar>(), {.visible = false});
     mCraftingHelp = mUiFactory.CreateQuorvansButton(Scale(65), 0, Look::BUTTON_SIZE_60_60,
-        [](cComponentData&) { cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpCraftingHelpPopup>()); }, "", {},
+        [](cComponentData&) { popups().ShowGenericKivoComponentPopup(ui::New<cmpCraftingHelpPopup>()); }, "", {},
         {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "help", .visible = false});
     mCraftingHelp->AddChildComponent(mUiFactory.CreateImage(0, 0, "battle_help", {}, {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}));
 }
 
 void cmpHeader::UpdateCraftingLevel() {
-    const cCraftingInventory& inventory = cGlobals::ConnectionMgr->ZoneCraftingClient.CraftingInventory;
+    const cCraftingInventory& inventory = server().ZoneCraftingClient.CraftingInventory;
     const int level = inventory.GetCraftingLevel(), xp = inventory.GetXpInCurrentLevel();
-    const auto& levels = cGlobals::GameData->CraftingLevelDefs();
+    const auto& levels = game().CraftingLevelDefs();
     const auto def = levels.find(level);
     if (level <= 0 || def == levels.end()) return;
     const int needed = def->second->XPNeededToLevelUp;
@@ -86,18 +86,18 @@ void cmpHeader::ShowSet(const std::string& iconName, int owned, int all) {
 }
 
 void cmpHeader::ShowCollection(int expansionId) {
-    const cExpansionDef& set = cGlobals::GameData->GetExpansionDef(expansionId);
-    ShowSet("set_icon_" + toLower(set.ExpansionName), cGlobals::PlayerDataMgr->NumberOfUniqueCardsOwnedFromExpansion(expansionId), set.NumCards);
+    const cExpansionDef& set = game().GetExpansionDef(expansionId);
+    ShowSet("set_icon_" + toLower(set.ExpansionName), player().NumberOfUniqueCardsOwnedFromExpansion(expansionId), set.NumCards);
 }
 
 void cmpHeader::ShowCompleteCollection(bool inDynamicMarket) {
     const std::int64_t now = cGlobals::TimeMgr->CurrentTime();
     int owned = 0, all = 0;
-    for (const auto& [id, set] : cGlobals::GameData->ExpansionDefs()) {
+    for (const auto& [id, set] : game().ExpansionDefs()) {
         const bool isListed = inDynamicMarket ? set->ShowInDynamicMarket : set->HasBeenSoldInBundles();
         const bool isOut = isListed || (set->PresaleDateUtc > 0 && set->PresaleDateUtc < now);
         if (!isOut || (inDynamicMarket && set->LaunchDateUtc > now)) continue;
-        owned += cGlobals::PlayerDataMgr->NumberOfUniqueCardsOwnedFromExpansion(id);
+        owned += player().NumberOfUniqueCardsOwnedFromExpansion(id);
         all += set->NumCards;
     }
     ShowSet("set_icon_campaign", owned, all);
@@ -121,9 +121,9 @@ cmpHeader::cNote cmpHeader::CreateNote() {
 
 void cmpHeader::SetGuildMode(bool on) {
     mSeason.Paper->visible = on;
-    const bool hasButton = cConstants::SHOW_NEXT_DAY_GUILD_SEASON_BUTTON && cGlobals::PlayerDataMgr->IsAdmin();
+    const bool hasButton = cConstants::SHOW_NEXT_DAY_GUILD_SEASON_BUTTON && player().IsAdmin();
     if (on && hasButton && !mNextDayButton) {
-        const auto endRound = [](cComponentData&) { cGlobals::ConnectionMgr->ZoneGuildClient.SendADMIN_NextDayInSeason(); };
+        const auto endRound = [](cComponentData&) { server().ZoneGuildClient.SendADMIN_NextDayInSeason(); };
         mNextDayButton = mSeason.Paper->AddChildComponent(mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_44_110, endRound, "NextDay", {.fontSizeOverride = Scale(16)},
             {.hAlign = eKivoHAlign::CENTER, .name = "next_day", .top = Scale(48), .vAlign = eKivoVAlign::TOP}));
     }

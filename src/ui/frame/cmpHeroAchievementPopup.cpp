@@ -6,6 +6,7 @@
 #include "cSceneMgr.h"
 #include "screens/heroes/scenedataHeroes.h"
 #include "services/cAmfMgr.h"
+#include "shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -14,11 +15,11 @@ cmpHeroAchievementPopup::cmpHeroAchievementPopup(int heroId, int starDefId)
       mHeroId(heroId), mStarDefId(starDefId) {
     constexpr double TEXT_X = 110, TEXT_WIDTH = 340;
     const std::string text = replaceFirst(replaceFirst(L("achievement_popup_hero_quest_complete_text"), "[hero]",
-        cGlobals::GameData->GetHeroDef(heroId).HeroName()), "[triumph]", std::to_string(starDefId));
+        game().GetHeroDef(heroId).HeroName()), "[triumph]", std::to_string(starDefId));
     auto heading = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, Scale(24), {.text = text});
     cQuorvansKivoFactory::FitLabel(*heading, Scale(TEXT_WIDTH));
 
-    const cHeroStarRewardDef& reward = cGlobals::GameData->HeroStarRewards().at(std::size_t(starDefId - 1));
+    const cHeroStarRewardDef& reward = game().HeroStarRewards().at(std::size_t(starDefId - 1));
     auto icon = mUiFactory.CreateImage(0, 0, reward.Type == reward.TYPE_COINS ? "store_coin" : "store_gem", {}, {.filters = {{Look::DropShadow}}});
     auto amount = mUiFactory.CreateLabel(0, 0, "KelmScot", Scale(30),
         {.filters = {cKivoConstants::GetTextOutlineFilter()}, .text = std::to_string(reward.Amount)});

@@ -1,5 +1,5 @@
 #include "cmpPopup.h"
-#include "App.h"
+#include "shortcuts.h"
 
 cmpPopup::cmpPopup() : mMainContainer(mUiFactory.CreateContainer(0, 0, Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT))) {}
 
@@ -7,13 +7,13 @@ void cmpPopup::SlideIn(cKivoComponent& body, double seconds, double delay, ui::E
     body.SetVerticalAlignment(eKivoVAlign::NONE);       // or the next redraw would put it there at once
     body.y = Scale(cConstants::GAME_HEIGHT);
     pointerChildren = false;
-    ui::App::Current().time.Animate(&body, seconds).To<&ui::Node::y>((Scale(cConstants::GAME_HEIGHT) - body.Height()) / 2)
+    timer().Animate(&body, seconds).To<&ui::Node::y>((Scale(cConstants::GAME_HEIGHT) - body.Height()) / 2)
         .Delay(delay).Ease(std::move(curve)).Done(Bind([this] { pointerChildren = true; }));
 }
 
 void cmpPopup::SlideOut(cKivoComponent& body, std::function<void()> then, double seconds, double below) {
     body.SetVerticalAlignment(eKivoVAlign::NONE);
     pointerChildren = false;
-    ui::App::Current().time.Animate(&body, seconds).To<&ui::Node::y>(Scale(cConstants::GAME_HEIGHT) * below)
+    timer().Animate(&body, seconds).To<&ui::Node::y>(Scale(cConstants::GAME_HEIGHT) * below)
         .Ease(ui::ease::QuadInOut).Done(std::move(then));
 }

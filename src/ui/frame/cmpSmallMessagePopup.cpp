@@ -1,6 +1,5 @@
 #include "cmpSmallMessagePopup.h"
 #include "cDefDataMgr.h"
-#include "cPopupMgr.h"
 #include "cResourceMgr.h"
 #include "cardface/cmpStaticCard.h"
 #include "shortcuts.h"
@@ -41,7 +40,7 @@ double cmpSmallMessagePopup::AddPicture(const cSmallMessagePopupData& data, cKiv
     } else if (!data.BitmapName.empty()) {
         box->AddChildComponent(mUiFactory.CreateImage(0, 0, data.BitmapName, {.bitmapDataScale = data.BitmapScale}, centred));
     }
-    if (data.CardIconId != -1 && cGlobals::GameData && cGlobals::GameData->CheckCardDefExists(data.CardIconId)) {
+    if (data.CardIconId != -1 && cGlobals::GameData && game().CheckCardDefExists(data.CardIconId)) {
         auto card = box->AddChildComponent(ui::New<cmpStaticCard>(data.CardIconId, eCardScale::CARD_SCALE_SMALL, data.IsCardFoiled,
                                                                   data.IsCardLimitedEdition));
         card->filters = {Look::DropShadow};
@@ -114,10 +113,10 @@ cKivoCB cmpSmallMessagePopup::Clicked(const std::function<void()>& callback) {
 
 void cmpSmallMessagePopup::Close() {
     const bool showNextPopup = mShowNextPopup;          // closing ends this popup
-    if (mCleanUpFromPopupManager) cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-    if (showNextPopup) cPopupMgr::GetInstance().ShowNextPopup();
+    if (mCleanUpFromPopupManager) popups().CloseGenericKivoComponentPopup();
+    if (showNextPopup) popups().ShowNextPopup();
 }
 
 void showMessage(cSmallMessagePopupData data) {
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(std::move(data)));
+    popups().ShowGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(std::move(data)));
 }

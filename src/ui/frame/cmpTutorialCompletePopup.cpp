@@ -1,7 +1,7 @@
 #include "cmpTutorialCompletePopup.h"
-#include "cPopupMgr.h"
 #include "cmpDialogPopup.h"
 #include "popups/cmpSocialCheckBoxPostToWall.h"
+#include "shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -37,6 +37,6 @@ void cmpTutorialCompletePopup::ButtonClicked() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     SlideOut(*mDialog, [this] {
         if (mPostToWall) mPostToWall->PostToWall();
-        cPopupMgr::GetInstance().GoOn();
+        popups().GoOn();
     });
 }

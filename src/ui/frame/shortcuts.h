@@ -1,4 +1,4 @@
-// What most screens speak with, under short names.
+// What all screens speak with, under one short name each.
 #pragma once
 #include "App.h"
 #include "cGlobals.h"

@@ -4,7 +4,6 @@
 #include "cHeroDef.h"
 #include "cHeroStarDef.h"
 #include "cPlayerDataMgr.h"
-#include "cPopupMgr.h"
 #include "cResourceMgr.h"
 #include "cardface/cmpCardTooltip.h"
 #include "cardface/cmpStaticCard.h"
@@ -20,7 +19,7 @@ static ui::Ref<cKivoImage> pictureOf(const char* name) { return ui::New<cKivoIma
 bool areGoalsShared() { return cmpSocialCheckBoxPostToWall::IsOffered(); }
 
 static void queue(cSocialUnlockPopupData data) {
-    cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpSocialUnlockPopup>(std::move(data)));
+    popups().QueueGenericKivoComponentPopup(ui::New<cmpSocialUnlockPopup>(std::move(data)));
 }
 
 static void takeReward(const cServiceResult& result) {
@@ -49,9 +48,8 @@ void queueSharedGoal(const cAchievementDef& goal) {
 }
 
 void queueSharedStar(int heroId, const cHeroStarDef& star) {
-    const cDefDataMgr& game = *cGlobals::GameData;
-    const cHeroStarRewardDef& reward = game.HeroStarRewards().at(std::size_t(star.DefId - 1));
-    const std::string& hero = game.GetHeroDef(heroId).HeroName();
+    const cHeroStarRewardDef& reward = game().HeroStarRewards().at(std::size_t(star.DefId - 1));
+    const std::string& hero = game().GetHeroDef(heroId).HeroName();
     std::string message = replaceFirst(L("social_unlock_popup_hero_star_message"), "[Hero]", hero);
     message = replaceFirst(replaceFirst(std::move(message), "[amount]", std::to_string(reward.Amount)), "[currency]",
                            L(reward.Type == cBattleReward::TYPE_COINS ? "currency_1_plural" : "currency_2_plural"));
@@ -68,7 +66,7 @@ void queueSharedStar(int heroId, const cHeroStarDef& star) {
 
 void queueSharedCard(int card) {
     constexpr int SCALE = 30;
-    const cCardDef& def = cGlobals::GameData->GetCardDef(card);
+    const cCardDef& def = game().GetCardDef(card);
     const auto picture = ui::New<cmpStaticCard>(card, SCALE);
     picture->AllowMouseOverVisualChanges = false;
     picture->SetTooltip(ui::New<cmpCardTooltip>(card, false));

@@ -1,5 +1,5 @@
 #include "cmpAdminMessageSlideout.h"
-#include "App.h"
+#include "frame/shortcuts.h"
 #include "RichText.h"
 #include "deckLook.h"
 #include "frame/cAchievementMgr.h"
@@ -26,10 +26,9 @@ cmpAdminMessageSlideout::cmpAdminMessageSlideout(const std::string& message) {
     mPanel->SetCustomClickCB([this](cComponentData&) { FadeOut(); });
 
     ShowPopupCB = [this] {
-        ui::Scheduler& time = ui::App::Current().time;
-        time.Animate(mPanel, SLIDE).To<&ui::Node::x>(mMainContainer->Width() - mPanel->Width() + Scale(HIDDEN))
+        timer().Animate(mPanel, SLIDE).To<&ui::Node::x>(mMainContainer->Width() - mPanel->Width() + Scale(HIDDEN))
             .Done([] { cKivoSounds::Play(cQuorvansSounds::SLIDEOUT_ADMIN_MESSAGE); });
-        time.After(this, REST, [this] { FadeOut(); });
+        timer().After(this, REST, [this] { FadeOut(); });
     };
 }
 

@@ -1,12 +1,11 @@
 #include "cmpChangeNamePopup.h"
-#include "App.h"
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
 #include "cResourceMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cmpHeader.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "frame/shortcuts.h"
 #include "portal/cPortalMgr.h"
 #include "services/cAmfMgr.h"
 #include "smartfox/cConnectionMgr.h"
@@ -14,8 +13,8 @@
 
 using Look = cQuorvansUiConstants;
 
-bool cmpChangeNamePopup::IsFree() { return !cGlobals::PlayerDataMgr->IsPlayerFlagSet(ePlayerFlags::USED_FREE_RENAME); }
-bool cmpChangeNamePopup::CanPay() { return IsFree() || cGlobals::PlayerDataMgr->CurrencyTwo() >= cGlobals::GameData->PlayerRenameCostGems; }
+bool cmpChangeNamePopup::IsFree() { return !player().IsPlayerFlagSet(ePlayerFlags::USED_FREE_RENAME); }
+bool cmpChangeNamePopup::CanPay() { return IsFree() || player().CurrencyTwo() >= game().PlayerRenameCostGems; }
 
 cmpChangeNamePopup::cmpChangeNamePopup()
     : mBackground(mUiFactory.CreateImage(0, Scale(cConstants::GAME_HEIGHT), "campaign_basic_popup", {}, {.hAlign = eKivoHAlign::CENTER})),
@@ -34,7 +33,7 @@ cmpChangeNamePopup::cmpChangeNamePopup()
     CreateConfirmButton();
     ShowPopupCB = [this] {
         SlideIn(*mBackground, Look::POPUP_SLIDE_UP_SPEED * SPEED);
-        ui::App::Current().time.After(this, Look::POPUP_SLIDE_UP_SPEED * SPEED, [this] { mNameInputBox->SetFocusWithText(""); });
+        timer().After(this, Look::POPUP_SLIDE_UP_SPEED * SPEED, [this] { mNameInputBox->SetFocusWithText(""); });
     };
 }
 
@@ -59,7 +58,7 @@ void cmpChangeNamePopup::CreateConfirmButton() {
     const cKivoOptions place{.enabled = false, .hAlign = eKivoHAlign::CENTER, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "okay"};
     mConfirmButton = mIsFree ? mPanelFactory.CreateQuorvansButton(0, Scale(Y), Look::BUTTON_SIZE_54_135, clicked, L("okay"), {.fontSizeOverride = Scale(FONT_SIZE)}, place)
                              : mPanelFactory.CreateQuorvansPurchaseButton(Look::BUTTON_SIZE_54_135_ORANGE, clicked, eCurrencyType::CURRENCY_TWO,
-                                   cGlobals::GameData->PlayerRenameCostGems, {.fontSizeOverride = Scale(FONT_SIZE), .labelAlignRight = true}, place);
+                                   game().PlayerRenameCostGems, {.fontSizeOverride = Scale(FONT_SIZE), .labelAlignRight = true}, place);
     mConfirmButton->y = Scale(Y);
 }
 
@@ -69,7 +68,7 @@ void cmpChangeNamePopup::InputBoxChanged(const std::string& text) {
     mInputChangedTimer.Cancel();
     mNameStatusIcon->visible = false;
     mConfirmButton->SetEnabled(false);
-    if (text.size() > cConstants::USERNAME_MIN_LENGTH) mInputChangedTimer = ui::App::Current().time.After(CHECK_USERNAME_DELAY, [this] { CheckName(); });
+    if (text.size() > cConstants::USERNAME_MIN_LENGTH) mInputChangedTimer = timer().After(CHECK_USERNAME_DELAY, [this] { CheckName(); });
 }
 
 void cmpChangeNamePopup::CheckName() {
@@ -105,25 +104,24 @@ void cmpChangeNamePopup::PurchaseClicked() {
 
 // The game server hears of it when the player has read that it is done, and takes him in anew under the new name.
 static void tellGameServer() {
-    cGlobals::ConnectionMgr->ZonePlayerClient.SendPlayerNameChanged().Then([] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-        cGlobals::ConnectionMgr->ReconnectToSmartfox();
+    server().ZonePlayerClient.SendPlayerNameChanged().Then([] {
+        popups().CloseGenericKivoComponentPopup();
+        server().ReconnectToSmartfox();
     });
 }
 
 void cmpChangeNamePopup::Renamed(const std::string& name, const cJson& account) {
-    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    player.PlayerName(name);
-    if (has(account, "flags")) player.UpdatePlayerFlags(asInt(member(account, "flags")));
-    if (has(account, "currencyData")) player.UpdateCurrencyData(member(account, "currencyData"));
+    player().PlayerName(name);
+    if (has(account, "flags")) player().UpdatePlayerFlags(asInt(member(account, "flags")));
+    if (has(account, "currencyData")) player().UpdateCurrencyData(member(account, "currencyData"));
     if (!mIsFree) cKivoSounds::Play(cQuorvansSounds::STORE_PURCHASE);
     cGlobals::Header->Update();
-    cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
+    popups().QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
         .TitleText = L("name_changed_popup_title"), .MessageText = L("name_changed_popup_message"), .IconName = "popup_icon_save_deck",
         .Buttons = {cSmallMessagePopupButtonData{L("okay"), tellGameServer}}}));
 }
 
 void cmpChangeNamePopup::Close() {
     constexpr double SPEED = .9;
-    SlideOut(*mBackground, [] { cPopupMgr::GetInstance().GoOn(); }, Look::POPUP_SLIDE_DOWN_SPEED * SPEED);
+    SlideOut(*mBackground, [] { popups().GoOn(); }, Look::POPUP_SLIDE_DOWN_SPEED * SPEED);
 }

@@ -1,11 +1,11 @@
 #include "cmpDailyChest.h"
-#include "App.h"
 #include "cBattleReward.h"
 #include "cDefDataMgr.h"
 #include "cPerformanceConfig.h"
 #include "cardface/cmpCardTooltip.h"
 #include "cardface/cmpStaticCard.h"
 #include "frame/cQuorvansSounds.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;
@@ -104,9 +104,9 @@ void cmpDailyChest::SetReward(const cJson& reward) {
     constexpr double FADE = .5, PAUSE = .6;             // the chosen chest comes first
     if (mOpened) {
         const bool isMagical = type == cBattleReward::TYPE_GEMS ||
-                               (type == cBattleReward::TYPE_CARD && cGlobals::GameData->GetCardDef(value).Rarity >= eRarities::RARE);
+                               (type == cBattleReward::TYPE_CARD && game().GetCardDef(value).Rarity >= eRarities::RARE);
         cKivoSounds::Play(isMagical ? cQuorvansSounds::CHEST_OPENED_MAGICAL : cQuorvansSounds::CHEST_OPENED);
     } else shown->filters = {Look::ColorFilterSlightlyDark};
     shown->alpha = 0;
-    ui::App::Current().time.Animate(shown.get(), FADE).To<&ui::Node::alpha>(1).Delay(mOpened ? 0 : PAUSE);
+    timer().Animate(shown.get(), FADE).To<&ui::Node::alpha>(1).Delay(mOpened ? 0 : PAUSE);
 }

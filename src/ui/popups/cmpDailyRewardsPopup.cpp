@@ -1,11 +1,10 @@
 #include "cmpDailyRewardsPopup.h"
-#include "App.h"
 #include "cBattleReward.h"
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
 #include "cardface/cmpStaticCard.h"
 #include "cmpMonthlyLoginBonus.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "portal/cPortalMgr.h"
 #include "services/cAmfMgr.h"
 #include "smartfox/cConnectionMgr.h"
@@ -66,7 +65,7 @@ void cmpDailyRewardsPopup::ShowMonthlyReward(int type, int value) {
                      CONTENT_HEIGHT = 196, GAP = 5;
     const auto fade = [](cKivoComponent& part, double alpha) {
         constexpr double SECONDS = .5;
-        return ui::App::Current().time.Animate(&part, SECONDS).To<&ui::Node::alpha>(alpha);
+        return timer().Animate(&part, SECONDS).To<&ui::Node::alpha>(alpha);
     };
     mFrame->visible = false;
     mFrame->alpha = 0;
@@ -90,7 +89,7 @@ void cmpDailyRewardsPopup::ShowMonthlyReward(int type, int value) {
     }
     const double width = Scale(CONTENT_WIDTH) - picture->Width() - Scale(20);
     const std::string subtitle = isGems ? replaceFirst(L("monthly_login_reward_popup_subtitle_gems_text"), "[gems]", std::to_string(value))
-                                        : cGlobals::GameData->GetCardDef(value).CardNameLocalized();
+                                        : game().GetCardDef(value).CardNameLocalized();
     auto heading = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKelmScot, Scale(30), {.text = subtitle});
     cQuorvansKivoFactory::FitLabel(*heading, width);
     auto message = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(26),
@@ -129,7 +128,7 @@ static std::string rewardText(const cJson& reward) {
     switch (type) {
     case cBattleReward::TYPE_COINS: return money("currency_1");
     case cBattleReward::TYPE_GEMS: return money("currency_2");
-    case cBattleReward::TYPE_CARD: return cGlobals::GameData->GetCardDef(asInt(member(reward, "value"))).CardNameLocalized();
+    case cBattleReward::TYPE_CARD: return game().GetCardDef(asInt(member(reward, "value"))).CardNameLocalized();
     case cBattleReward::TYPE_STONE: return L("stone_" + value + "_name");
     case cBattleReward::TYPE_ESSENCE:
         return replaceFirst(replaceFirst(L("gift_description_essence"), "[quantity]", asText(member(reward, "amount"))), "[essenceName]", L("essence_" + value + "_name"));
@@ -141,9 +140,9 @@ void cmpDailyRewardsPopup::ShowRewards(const cJson& reply) {
     const cJson& rewards = member(reply, "chests");
     for (std::size_t i = 0; i < mChests.size(); ++i) mChests[i]->SetReward(member(rewards, i));
     if (mPostToWall) mPostToWall->SetData("daily_chest", {{"[reward]", rewardText(member(rewards, std::size_t(mChosen)))}});
-    cGlobals::PlayerDataMgr->ProcessMailbox(member(reply, "mailboxData"), Bind([this] {
+    player().ProcessMailbox(member(reply, "mailboxData"), Bind([this] {
         mOkButton->SetEnabled(true);
-        cGlobals::ConnectionMgr->ZoneCraftingClient.SendUpdateCraftingData();
+        server().ZoneCraftingClient.SendUpdateCraftingData();
     }));
 }
 
@@ -152,7 +151,7 @@ void cmpDailyRewardsPopup::Close() {
     SlideOut(*mMainContainer, Bind([this] {
         const auto closedCB = mClosedCB;                // closing ends this popup
         if (mPostToWall) mPostToWall->PostToWall();
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         if (closedCB) closedCB();
     }));
 }

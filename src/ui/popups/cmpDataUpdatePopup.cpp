@@ -1,8 +1,7 @@
 #include "cmpDataUpdatePopup.h"
-#include "App.h"
 #include "cTimeMgr.h"
 #include "cUtils.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -23,7 +22,7 @@ cmpDataUpdatePopup::cmpDataUpdatePopup(int seconds, std::function<void()> startA
 
     ShowPopupCB = [this, background] {
         SlideIn(*background, SLIDE_UP);
-        ui::App::Current().time.After(this, SLIDE_UP, [this] { mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen([this] { SecondPassedCB(); }); });
+        timer().After(this, SLIDE_UP, [this] { mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen([this] { SecondPassedCB(); }); });
     };
 }
 
@@ -37,6 +36,6 @@ void cmpDataUpdatePopup::SecondPassedCB() {
     if (mSecondsLeft > 0) mCountdown->SetText(ConvertSecondsToMSString(--mSecondsLeft));
     if (mSecondsLeft > 0) return;
     const auto startAgain = mStartAgain;                // this popup goes first
-    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    popups().CloseGenericKivoComponentPopup();
     startAgain();
 }

@@ -1,11 +1,9 @@
 #include "cmpDeckSelectorPopup.h"
-#include "App.h"
 #include "cDeckRules.h"
 #include "cDefDataMgr.h"
 #include "cLadderRules.h"
 #include "cTournamentDef.h"
 #include "frame/cArrowMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
@@ -30,7 +28,7 @@ cmpDeckSelectorPopup::cmpDeckSelectorPopup(cDeckSelectorPopupData data)
     CreateSubtitle();
     ShowSlots();
 
-    mHeroesRotated = cGlobals::PlayerDataMgr->RotatingHeroesChanged.Listen(Bind([this] {
+    mHeroesRotated = player().RotatingHeroesChanged.Listen(Bind([this] {
         if (popups().CurrentPopup().get() == this) CloseClickedCB();
         else ShowSlots();                               // it still waits for another popup
     }));
@@ -38,7 +36,7 @@ cmpDeckSelectorPopup::cmpDeckSelectorPopup(cDeckSelectorPopupData data)
     ShowPopupCB = [this] {
         constexpr double DELAY = .2;
         SlideIn(*mBackground, Look::POPUP_SLIDE_UP_SPEED, DELAY);
-        if (TutorialSlot() != -1) ui::App::Current().time.After(this, DELAY + Look::POPUP_SLIDE_UP_SPEED, [this] { PointToTutorialSlot(); });
+        if (TutorialSlot() != -1) timer().After(this, DELAY + Look::POPUP_SLIDE_UP_SPEED, [this] { PointToTutorialSlot(); });
     };
 }
 
@@ -48,12 +46,11 @@ void cmpDeckSelectorPopup::CleanUp() {
 }
 
 cmpDeckSelectorPopup::cPurpose cmpDeckSelectorPopup::Purpose() const {
-    const cDefDataMgr& game = *cGlobals::GameData;
     if (mData.LadderId != -1) return {eDeckType::LADDER, &cLadderRules::GetLadderRules(mData.LadderId).DeckRules};
-    if (mData.SelectGuildWarDeck) return {eDeckType::GUILD_WAR, &game.GetDeckRule(cConstants::GUILD_WAR_DECK_RULE_DEF_ID)};
+    if (mData.SelectGuildWarDeck) return {eDeckType::GUILD_WAR, &game().GetDeckRule(cConstants::GUILD_WAR_DECK_RULE_DEF_ID)};
     if (mData.SelectSkirmishDeck) return {eDeckType::SKIRMISH};
     if (mData.TournamentDefId == -1) return {};
-    const cTournamentDef* tournament = game.GetTournamentDef(mData.TournamentDefId);
+    const cTournamentDef* tournament = game().GetTournamentDef(mData.TournamentDefId);
     if (!tournament) throw cGameError("There is no tournament " + std::to_string(mData.TournamentDefId));
     return {eDeckType::TOURNAMENT, &tournament->DeckRules()};
 }
@@ -99,9 +96,8 @@ void cmpDeckSelectorPopup::CreateDeckGrid(bool scrollToEnd) {
 // On the operator's tablet.
 void cmpDeckSelectorPopup::CreateDeckPages(bool showLast) {
     constexpr int ROWS = 4, COLUMNS = 2;
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     const auto slots = std::make_shared<std::vector<cKivoRow>>();
-    for (int i = 0; i < cConstants::MAX_FREE_DECKS + player.GetNumPurchasedDeckSlots() && player.GetDeckByIndex(i); ++i) {
+    for (int i = 0; i < cConstants::MAX_FREE_DECKS + player().GetNumPurchasedDeckSlots() && player().GetDeckByIndex(i); ++i) {
         const auto slot = std::make_shared<rDeckSelectorData>();
         slot->SelectingDeckType = mPurpose.Type;
         slot->DeckIndex = i;
@@ -118,7 +114,7 @@ void cmpDeckSelectorPopup::CreateDeckPages(bool showLast) {
 
 // The only one that a tutorial lets the player choose, -1 when he is free.
 int cmpDeckSelectorPopup::TutorialSlot() const {
-    const int slot = cGlobals::PlayerDataMgr->TutorialDeckIndex;
+    const int slot = player().TutorialDeckIndex;
     if (!cTutorialSequenceMgr::IsRunning() || (!mData.SelectEmptySlot && slot == -1)) return -1;
     const bool isArena = cGlobals::TutorialSequenceMgr->SequenceName() == cTutorialSequenceMgr::TUTORIAL_ARENAS;
     return isArena ? cPlayerDataMgr::GetTutorialArenaDeckIndex() : slot;
@@ -132,27 +128,25 @@ void cmpDeckSelectorPopup::PointToTutorialSlot() {
 }
 
 void cmpDeckSelectorPopup::CreatePurchaseRow() {
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    const cDefDataMgr& game = *cGlobals::GameData;
     const double size = Scale(24);
-    const std::string count = std::to_string(player.GetNumberOfAvailableDeckSlots()) + "/" + std::to_string(game.MaxDeckSlots());
+    const std::string count = std::to_string(player().GetNumberOfAvailableDeckSlots()) + "/" + std::to_string(game().MaxDeckSlots());
     const cKivoOptions centred{.hAlign = eKivoHAlign::CENTER}, middle{.vAlign = eKivoVAlign::CENTER};
     cKivoGroup::cElements parts{mUiFactory.CreateVGroup(0, 0,
         {mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, size, {.text = L("deck_selector_popup_deck_count")}, centred),
          mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, size, {.text = count}, centred)}, 0, middle)};
-    if (player.GetNumPurchasedDeckSlots() < game.MaxPurchasableDeckSlots()) {
+    if (player().GetNumPurchasedDeckSlots() < game().MaxPurchasableDeckSlots()) {
         parts.push_back(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKelmScot, size,
             {.maxTextWidth = int(Scale(300)), .text = L("deck_selector_purchase_deck_slot"), .textAlign = ui::TextStyle::Centre}, middle));
         parts.push_back(mUiFactory.CreateQuorvansPurchaseButton(Look::BUTTON_SIZE_44_146, [this](cComponentData&) { PurchaseDeckSlotCB(); },
-            eCurrencyType::CURRENCY_TWO, game.DeckSlotGemCost(), {.fontSizeOverride = Scale(30), .labelAlignRight = true}, middle));
+            eCurrencyType::CURRENCY_TWO, game().DeckSlotGemCost(), {.fontSizeOverride = Scale(30), .labelAlignRight = true}, middle));
     }
     mSlots->AddChildComponent(mUiFactory.CreateHGroup(0, 0, std::move(parts), Scale(40),
         {.hAlign = eKivoHAlign::CENTER, .top = Scale(455), .vAlign = eKivoVAlign::TOP}));
 }
 
 void cmpDeckSelectorPopup::PurchaseDeckSlotCB() {
-    const int bought = cGlobals::PlayerDataMgr->GetNumPurchasedDeckSlots();
-    if (bought >= cGlobals::GameData->MaxPurchasableDeckSlots()) return;
+    const int bought = player().GetNumPurchasedDeckSlots();
+    if (bought >= game().MaxPurchasableDeckSlots()) return;
     const std::string identifier = cStoreMgr::ITEM_TYPE_DECK_SLOT_UPGRADE + ("_" + std::to_string(bought + 1));
     if (!cGlobals::StoreMgr->CanPurchaseItemWithCurrency(identifier)) return popups().ShowNotEnoughGemsPopup();
     cKivoSounds::Play(cQuorvansSounds::STORE_PURCHASE);

@@ -2,6 +2,7 @@
 #include "cDeckRules.h"
 #include "cDefDataMgr.h"
 #include "cLadderRules.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -37,8 +38,7 @@ cmpDeckSelectorPopupItem::cmpDeckSelectorPopupItem(cDeckSelectorPopupItemData da
     : mData(std::move(data)), mContainer(mUiFactory.CreateContainer(0, 0, Width(), Height())) {
     mBackground = mUiFactory.CreateImage(0, 0, "deck_component", {}, {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER});
     mBackground->SetIsButton(true);
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    if (const int slot = player.GetDeckIndex(mData.DeckDef->DeckName); !player.IsDeckUnlocked(slot)) {
+    if (const int slot = player().GetDeckIndex(mData.DeckDef->DeckName); !player().IsDeckUnlocked(slot)) {
         ShowLocked(slot);
         return;
     }
@@ -64,7 +64,6 @@ cmpDeckSelectorPopupItem::cmpDeckSelectorPopupItem(cDeckSelectorPopupItemData da
 cmpDeckSelectorPopupItem::cVerdict cmpDeckSelectorPopupItem::Judge() const {
     using enum eDeckType;
     const eDeckType choice = mData.SelectingDeckType;
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     const cDeck& deck = mData.DeckDef;
     if (choice != TOURNAMENT) {                         // there any deck will do that keeps the rules
         const bool isArenaChoice = choice == LADDER || choice == SKIRMISH;
@@ -72,14 +71,14 @@ cmpDeckSelectorPopupItem::cVerdict cmpDeckSelectorPopupItem::Judge() const {
             const std::string arena = cLadderRules::GetLadderRules(deck->EnrolledLadderId).LadderName;
             return {replaceFirst(L("deck_manager_ladder_name"), "[name]", arena), !isArenaChoice && choice != GUILD_WAR};
         }
-        const bool attacks = deck == player.GetWarDeck(eWarDeckType::WAR_DECK_OFFENSIVE);
-        const bool defends = deck == player.GetWarDeck(eWarDeckType::WAR_DECK_DEFENSIVE);
+        const bool attacks = deck == player().GetWarDeck(eWarDeckType::WAR_DECK_OFFENSIVE);
+        const bool defends = deck == player().GetWarDeck(eWarDeckType::WAR_DECK_DEFENSIVE);
         if (attacks || defends) {
             const char* key = !defends ? "deck_manager_war_deck_name_offensive" : !attacks ? "deck_manager_war_deck_name_defensive"
                                                                                             : "deck_manager_war_deck_name";
             return {L(key), !isArenaChoice};
         }
-        if (deck == player.GetSkirmishDeck()) return {L("deck_manager_skirmish_deck_name"), !isArenaChoice && choice != GUILD_WAR};
+        if (deck == player().GetSkirmishDeck()) return {L("deck_manager_skirmish_deck_name"), !isArenaChoice && choice != GUILD_WAR};
     }
     if (!mData.DeckRules) return {};
     const cDeckValidationResult result = mData.DeckRules->IsDeckValid(*deck);
@@ -90,7 +89,7 @@ void cmpDeckSelectorPopupItem::ShowLocked(int slot) {
     const cKivoOptions left{.hAlign = eKivoHAlign::LEFT, .left = Scale(10), .vAlign = eKivoVAlign::CENTER, .vCenter = -Scale(1)};
     mBackground->SetEnabled(false);
     mUiFactory.CreateImage(0, 0, "main_ladder_lock", {.bitmapDataScale = .8}, left);
-    const int stars = cGlobals::GameData->GetDeckSlotStarsRequired(slot);
+    const int stars = game().GetDeckSlotStarsRequired(slot);
     if (stars == -1) return;
     const std::string amount = std::to_string(stars);
     auto text = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKomika, Scale(24),
@@ -144,11 +143,10 @@ void cmpDeckSelectorPopupItem::Disable() {
 ui::Ref<cQuorvansScrollView> createDeckGrid(const std::function<ui::Ref<cmpDeckSelectorPopupItem>(const cDeck&)>& createItem) {
     constexpr int COLUMNS = 2;
     constexpr double STEP_X = cmpDeckSelectorPopupItem::RDR_WIDTH + 4, STEP_Y = cmpDeckSelectorPopupItem::RDR_HEIGHT + 6;
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    const int slots = cConstants::MAX_FREE_DECKS + player.GetNumPurchasedDeckSlots(), rows = (slots + COLUMNS - 1) / COLUMNS;
+    const int slots = cConstants::MAX_FREE_DECKS + player().GetNumPurchasedDeckSlots(), rows = (slots + COLUMNS - 1) / COLUMNS;
     auto items = ui::New<cKivoContainer>(Scale(COLUMNS * STEP_X - 4), Scale(rows * STEP_Y - 6));
     for (int slot = 0; slot < slots; ++slot) {
-        const cDeck deck = player.GetDeckByIndex(slot);
+        const cDeck deck = player().GetDeckByIndex(slot);
         if (!deck) break;
         auto item = items->AddChildComponent(createItem(deck));
         item->x = Scale(slot % COLUMNS * STEP_X);

@@ -3,7 +3,7 @@
 #include "cSocialDefs.h"
 #include "cardface/cmpCardTooltip.h"
 #include "cardface/cmpStaticCard.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "portal/cPortalMgr.h"
 
 using Look = cQuorvansUiConstants;
@@ -14,7 +14,7 @@ cmpFriendInvitePopup::cmpFriendInvitePopup() : cmpPortalPopup("friend_popup", "f
     constexpr std::size_t RUNGS = 3;
     CreateControls();
     std::vector<const cFriendRewardDef*> rewards;
-    for (const auto& [id, reward] : cGlobals::GameData->FriendRewardDefs())
+    for (const auto& [id, reward] : game().FriendRewardDefs())
         if (isKnown(*reward)) rewards.push_back(reward.get());
     std::ranges::stable_sort(rewards, {}, &cFriendRewardDef::FriendsRequired);
     for (std::size_t i = 0; i < std::min(rewards.size(), RUNGS); ++i) CreateRewardContainer(int(RUNGS - 1 - i), *rewards[i]);     // upwards
@@ -112,5 +112,5 @@ void cmpFriendInvitePopup::Invite() {
 
 void cmpFriendInvitePopup::Unanswered() {
     if (mFriendList) cmpPortalPopup::Unanswered();
-    else cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();             // nobody has seen it
+    else popups().CloseGenericKivoComponentPopup();             // nobody has seen it
 }

@@ -1,6 +1,7 @@
 #include "cmpFriendSelectorPopup.h"
 #include "cDefDataMgr.h"
 #include "cSocialDefs.h"
+#include "frame/shortcuts.h"
 #include "portal/cPortalMgr.h"
 
 using Look = cQuorvansUiConstants;
@@ -9,7 +10,7 @@ static constexpr double CLOSING = .9, LIST_X = 248, LIST_Y = 112;
 
 cmpFriendSelectorPopup::cmpFriendSelectorPopup(int giftIndex, const cPortalPlayers& friends)
     : cmpPortalPopup("social_friend_select", "friend_selector_popup_title"),
-      mGift(cFreeGiftInst::GenerateFreeGiftInst(cGlobals::GameData->FreeGiftDefs()[std::size_t(giftIndex)])) {
+      mGift(cFreeGiftInst::GenerateFreeGiftInst(game().FreeGiftDefs()[std::size_t(giftIndex)])) {
     constexpr double OPENING = .45, LIST_HEIGHT = 310, LABEL_Y = 316;
     constexpr int ROWS = 10;
     const cKivoOptions pressed{.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER};

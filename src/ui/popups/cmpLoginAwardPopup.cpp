@@ -2,6 +2,7 @@
 #include "cDefDataMgr.h"
 #include "cardface/cmpStaticCard.h"
 #include "frame/cQuorvansSounds.h"
+#include "frame/shortcuts.h"
 #include "playerProfile.h"
 
 using Look = cQuorvansUiConstants;
@@ -10,7 +11,7 @@ cmpLoginAwardPopup::cmpLoginAwardPopup(const std::string& kind, int card, int am
     : cmpSlideOut({"slide_out_achievements", "achievement_thumb", "assets/swf/purpleCheevo", Scale(40), cQuorvansSounds::SLIDEOUT_ACHIEVEMENT}) {
     constexpr double TEXT_X = 130, TEXT_Y = 42, TEXT_WIDTH = 434, TEXT_HEIGHT = 95;
     const bool isCard = kind == "CARD";
-    const std::string what = isCard ? cGlobals::GameData->GetCardDef(card).CardName : std::to_string(amount);
+    const std::string what = isCard ? game().GetCardDef(card).CardName : std::to_string(amount);
     auto area = mBgImage->AddChildComponent(ui::New<cKivoContainer>(Scale(TEXT_WIDTH), Scale(TEXT_HEIGHT)));
     area->x = Scale(TEXT_X), area->y = Scale(TEXT_Y);
     auto title = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, Scale(29), {.text = L("login_award_title")});

@@ -1,10 +1,8 @@
 #include "cmpMissingCardsPopup.h"
-#include "App.h"
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
 #include "cardface/cmpCardTooltip.h"
 #include "cmpSaveDeckPopup.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cmpHeader.h"
 #include "frame/cmpSmallMessagePopup.h"
@@ -15,7 +13,7 @@
 
 using Look = cQuorvansUiConstants;
 
-static cZonePlayerClient& zone() { return cGlobals::ConnectionMgr->ZonePlayerClient; }
+static cZonePlayerClient& zone() { return server().ZonePlayerClient; }
 
 cmpMissingCardsPopup::cmpMissingCardsPopup(cDeckDef deck, cStoreMgr::cCopies missingCards) : mDeck(std::move(deck)), mMissingCards(std::move(missingCards)) {
     constexpr double BANNER_SCALE = .9;
@@ -60,7 +58,7 @@ ui::Ref<cKivoComponent> cmpMissingCardsPopup::CreateList() {
         cQuorvansKivoFactory factory(*rows);
         const auto row = factory.CreateContainer(0, Scale(ROW_HEIGHT * double(i)), Scale(WIDTH), Scale(ROW_HEIGHT));
         if (i % 2 == 0) factory.CreateRectangle(0, 0, row->Width(), row->Height(), {.fillAlpha = .4, .fillColor = 0x106FFE, .outlineThickness = 0});
-        auto name = factory.CreateLabelWithStyle(Scale(12), 0, Look::LabelStyleBodyKomika, Scale(FONT_SIZE), {.text = cGlobals::GameData->GetCardDef(id).CardNameLocalized()},
+        auto name = factory.CreateLabelWithStyle(Scale(12), 0, Look::LabelStyleBodyKomika, Scale(FONT_SIZE), {.text = game().GetCardDef(id).CardNameLocalized()},
             {.vAlign = eKivoVAlign::CENTER, .vCenter = -Scale(3)});
         cQuorvansKivoFactory::FitLabel(*name, Scale(NAME_WIDTH));
         factory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(FONT_SIZE), {.text = "x" + std::to_string(copies)},
@@ -77,12 +75,12 @@ void cmpMissingCardsPopup::PriceKnown(int gems) {
     mPrice = gems;
     dynamic_cast<cKivoLabel&>(*mPurchaseButton->Find("cost")).SetText(std::to_string(gems));
     SlideIn(*mBackground, SECONDS, DELAY);
-    ui::App::Current().time.Animate(mBanner, SECONDS).To<&ui::Node::y>(mMainContainer->Height() - Scale(BANNER_ROOM)).Delay(2 * DELAY).Ease(ui::ease::BackOut());
+    timer().Animate(mBanner, SECONDS).To<&ui::Node::y>(mMainContainer->Height() - Scale(BANNER_ROOM)).Delay(2 * DELAY).Ease(ui::ease::BackOut());
 }
 
 void cmpMissingCardsPopup::PurchaseClickedCB() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    if (cGlobals::PlayerDataMgr->CurrencyTwo() < mPrice) {
+    if (player().CurrencyTwo() < mPrice) {
         if (!std::exchange(mHasAskedForGems, true)) popups().ShowNotEnoughGemsPopup(true);
         return;
     }
@@ -100,7 +98,7 @@ void cmpMissingCardsPopup::Purchased(const std::string& result, const cJson& dat
     if (result == cStoreMgr::PURCHASE_FAILED_PRICE_CHANGED) return ClosePopup(showPriceChanged);
     cKivoSounds::Play(cQuorvansSounds::STORE_PURCHASE);
     cGlobals::Header->Update();
-    if (cGlobals::PlayerDataMgr->GetNumSavableDeckSlots() > 0) {
+    if (player().GetNumSavableDeckSlots() > 0) {
         const auto cards = data.at(1).get<std::vector<int>>(), sideboard = data.at(2).get<std::vector<int>>();
         popups().QueueGenericKivoComponentPopup(ui::New<cmpSaveDeckPopup>([cards, sideboard](int slot) { CopyDeckIntoSlot(slot, cards, sideboard); }, [] {
             QueuePurchaseSuccessPopup();

@@ -1,9 +1,9 @@
 #include "cmpOptionsPopup.h"
 #include "cPlayerDataMgr.h"
 #include "frame/cArrowMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/shortcuts.h"
 #include "iOnlineScreen.h"
 #include "playerNames.h"
 #include "portal/cPortalMgr.h"
@@ -20,7 +20,7 @@ cmpOptionsPopup::cmpOptionsPopup(std::function<void()> exitBattleCB)
     mPanelFactory.CreateLabelIn({Scale(172), Scale(6), Scale(450), Scale(56)}, Look::LabelStyleHeaderKelmScot, Scale(40),
                                 {.text = L("popup_options_title"), .textAlign = ui::TextStyle::Centre});
     CreateOptions();
-    if (cGlobals::GameData->Languages.size() > 1) CreateLanguages();
+    if (game().Languages.size() > 1) CreateLanguages();
     mPanelFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_60_235_GREEN, [this](cComponentData&) { Accept(); }, L("popup_options_accept"),
         {.fontSizeOverride = Scale(30)}, {.bottom = Scale(65), .hAlign = eKivoHAlign::CENTER, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER,
                                    .name = "accept", .vAlign = eKivoVAlign::BOTTOM});
@@ -57,7 +57,7 @@ void cmpOptionsPopup::CreateGuestRow() {
     constexpr double TOP = 96, GAP = 16;
     const cKivoOptions middle{.vAlign = eKivoVAlign::CENTER};
     const auto offer = [](cComponentData&) {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         cPortalMgr::GetInstance().Portal().ShowUpdateGuestAccountPopup();
     };
     mPanelFactory.CreateHGroup(0, 0, {
@@ -92,7 +92,7 @@ void cmpOptionsPopup::OptionClicked(cComponentData& data) {
         onlineScreen().SetInput(false);
         return cPortalMgr::GetInstance().Portal().Logout([] { onlineScreen().SetInput(true); });
     }
-    cGlobals::PlayerDataMgr->ToggleOptionValue(option->Name);
+    player().ToggleOptionValue(option->Name);
     static_cast<rdrOption*>(data.RendererInstance)->Update();
 }
 
@@ -108,22 +108,22 @@ void cmpOptionsPopup::LanguageClicked(const std::string& code) {
 void cmpOptionsPopup::Accept() {
     pointerChildren = false;
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    cGlobals::PlayerDataMgr->SavePlayerData(Bind([this] { Saved(); }));
+    player().SavePlayerData(Bind([this] { Saved(); }));
 }
 
 void cmpOptionsPopup::Saved() {
     if (mLanguage == cGlobals::Language) Close();
-    else cGlobals::PlayerDataMgr->ChangeLanguage(mLanguage, Bind([this] { Close(); }));
+    else player().ChangeLanguage(mLanguage, Bind([this] { Close(); }));
 }
 
 void cmpOptionsPopup::Close() {
     if (mQuitsBattle) {
         const auto exitBattle = mExitBattleCB;
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         return exitBattle();
     }
     SlideOut(*mBackground, [] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         if (cTutorialSequenceMgr::IsRunning()) cGlobals::ArrowMgr->SetArrowsVisible(true);
     });
 }

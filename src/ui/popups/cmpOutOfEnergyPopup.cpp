@@ -3,23 +3,23 @@
 #include "cPlayerDataMgr.h"
 #include "cUpgradeDef.h"
 #include "frame/cNotificationMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "screens/store/buying.h"
 
 using Look = cQuorvansUiConstants;
 
 static constexpr double TEXT_WIDTH = 432;
 
-static int missingEnergy() { return cGlobals::PlayerDataMgr->MaxEnergy() - cGlobals::PlayerDataMgr->Energy(); }
+static int missingEnergy() { return player().MaxEnergy() - player().Energy(); }
 
 // None once the player has bought them all.
 static const cUpgradeDef* nextEnergyUpgrade() {
     constexpr int MAX_ENERGY_UPGRADE_ID = 15;
     for (int i = 1; i <= MAX_ENERGY_UPGRADE_ID; ++i) {
         const std::string identifier = "maxenergyupgrade_" + std::to_string(i) + "_new";
-        if (!cGlobals::PlayerDataMgr->HasPurchasedItem(identifier)) return &cGlobals::GameData->GetUpgradeDef(identifier);
+        if (!player().HasPurchasedItem(identifier)) return &game().GetUpgradeDef(identifier);
     }
     return nullptr;
 }
@@ -51,21 +51,20 @@ cKivoGroup::cElements cmpOutOfEnergyPopup::CreateRefill() {
     // Nobody pays for nothing.
     mRefillButton = mUiFactory.CreateQuorvansPurchaseButton(Look::BUTTON_SIZE_44_146, [this](cComponentData&) { PurchaseRefill(); },
         eCurrencyType::CURRENCY_TWO, price, {.labelAlignRight = true},
-        {.enabled = missingEnergy() > 0 && cGlobals::PlayerDataMgr->CurrencyTwo() >= price, .hAlign = eKivoHAlign::CENTER, .name = "refill"});
+        {.enabled = missingEnergy() > 0 && player().CurrencyTwo() >= price, .hAlign = eKivoHAlign::CENTER, .name = "refill"});
     return {mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, Scale(30), {.text = L("popup_out_of_energy_refill_text")}, IN_COLUMN),
             mUiFactory.CreateHGroup(0, 0, std::move(offer), Scale(3), IN_COLUMN), mRefillButton};
 }
 
 cKivoGroup::cElements cmpOutOfEnergyPopup::CreateUpgrade() {
     const cUpgradeDef* upgrade = nextEnergyUpgrade();
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     const auto number = [](const std::string& text) {
         return "<font face=\"KelmScot\" size=\"" + std::to_string(int(Scale(24))) + "\">" + text + "</font>";
     };
     cKivoLabelOptions text{.maxTextWidth = int(Scale(TEXT_WIDTH)), .textAlign = ui::TextStyle::Centre, .verticalSpacing = Scale(-7)};
     if (upgrade)
         text.htmlText = replaceFirst(replaceFirst(L("popup_out_of_energy_increase_by_text"), "[energy]", number("+" + std::to_string(upgrade->Amount))),
-                                     "[maxEnergy]", number(std::to_string(player.MaxEnergy() + upgrade->Amount)));
+                                     "[maxEnergy]", number(std::to_string(player().MaxEnergy() + upgrade->Amount)));
     else text.text = L("popup_out_of_energy_no_more_upgrades_text");
     cKivoGroup::cElements parts{
         mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, Scale(30), {.text = L("popup_out_of_energy_upgrade_text")}, IN_COLUMN),
@@ -75,7 +74,7 @@ cKivoGroup::cElements cmpOutOfEnergyPopup::CreateUpgrade() {
     parts.push_back(mUiFactory.CreateQuorvansPurchaseButton(Look::BUTTON_SIZE_44_146,
         [this, identifier = upgrade->Identifier](cComponentData&) { PurchaseUpgrade(identifier); },
         isForCoins ? eCurrencyType::CURRENCY_ONE : eCurrencyType::CURRENCY_TWO, upgrade->Cost, {.labelAlignRight = true},
-        {.enabled = (isForCoins ? player.CurrencyOne() : player.CurrencyTwo()) >= upgrade->Cost, .hAlign = eKivoHAlign::CENTER, .name = "upgrade"}));
+        {.enabled = (isForCoins ? player().CurrencyOne() : player().CurrencyTwo()) >= upgrade->Cost, .hAlign = eKivoHAlign::CENTER, .name = "upgrade"}));
     return parts;
 }
 
@@ -84,8 +83,8 @@ void cmpOutOfEnergyPopup::PurchaseRefill() {
     if (missingEnergy() <= 0) return Close();           // the last of it has come back meanwhile
     const std::string identifier = cStoreMgr::ITEM_TYPE_ENERGY + ("_" + std::to_string(missingEnergy()));
     if (cGlobals::StoreMgr->CanPurchaseItemWithCurrency(identifier)) return Purchase(identifier);
-    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-    cPopupMgr::GetInstance().ShowNotEnoughGemsPopup();
+    popups().CloseGenericKivoComponentPopup();
+    popups().ShowNotEnoughGemsPopup();
 }
 
 void cmpOutOfEnergyPopup::PurchaseUpgrade(const std::string& identifier) {
@@ -104,11 +103,11 @@ void cmpOutOfEnergyPopup::Purchased(const std::string& result) {
     if (result != cStoreMgr::PURCHASE_OK) return showPriceChanged();            // some energy has just come back
     cKivoSounds::Play(cQuorvansSounds::STORE_PURCHASE);
     Close();
-    cGlobals::Header->DisplayEnergyInWorldMap = cGlobals::PlayerDataMgr->Energy();
+    cGlobals::Header->DisplayEnergyInWorldMap = player().Energy();
     cGlobals::Header->Update();
     if (cGlobals::NotificationMgr) cGlobals::NotificationMgr->CancelEnergyRefillNotification();
 }
 
 void cmpOutOfEnergyPopup::Close() {
-    SlideOut(*mContent, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); });
+    SlideOut(*mContent, [] { popups().CloseGenericKivoComponentPopup(); });
 }

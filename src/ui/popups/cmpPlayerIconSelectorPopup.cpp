@@ -2,8 +2,8 @@
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
 #include "cPlayerIconDef.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "playerProfile.h"
 #include "rdrPlayerIcon.h"
 
@@ -19,11 +19,11 @@ cmpPlayerIconSelectorPopup::cmpPlayerIconSelectorPopup()
     factory.CreateLabelIn({Scale(180), Scale(15), Scale(434), Scale(48)}, Look::LabelStyleHeaderKelmScot, Scale(40),
                           {.text = L("player_icon_popup_title"), .textAlign = ui::TextStyle::Centre});
     factory.CreateQuorvansCloseButton(Scale(738), Scale(26), [this](cComponentData&) { Close(); })->name = "close";
-    for (const auto& [id, def] : cGlobals::GameData->PlayerIconDefs()) {
+    for (const auto& [id, def] : game().PlayerIconDefs()) {
         if (!def->Enabled) continue;
         const auto icon = std::make_shared<rPlayerIconData>();
         icon->PlayerIconDef = def.get();
-        icon->Selected = id == cGlobals::PlayerDataMgr->PlayerIconDefId();
+        icon->Selected = id == player().PlayerIconDefId();
         icon->IconSelectedCB = [this](rdrPlayerIcon& chosen) { IconSelected(chosen); };
         mIcons->push_back(icon);
     }
@@ -36,19 +36,18 @@ cmpPlayerIconSelectorPopup::cmpPlayerIconSelectorPopup()
 
 void cmpPlayerIconSelectorPopup::IconSelected(rdrPlayerIcon& icon) {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     const int chosen = static_cast<const rPlayerIconData&>(*icon.Data()).PlayerIconDef->DefId;
-    if (chosen == player.PlayerIconDefId()) return Close();
+    if (chosen == player().PlayerIconDefId()) return Close();
     for (const cKivoRow& row : *mIcons) static_cast<rPlayerIconData&>(*row).Selected = row == icon.Data();     // the former one may be out of sight
     for (const auto& shown : mGrid->VisibleChildren()) static_cast<rdrPlayerIcon&>(*shown).ShowSelection();
-    player.PlayerIconDefId(chosen);
-    player.SavePlayerData(Bind([this] { Close(); }));
+    player().PlayerIconDefId(chosen);
+    player().SavePlayerData(Bind([this] { Close(); }));
     cGlobals::Header->Update();
 }
 
 void cmpPlayerIconSelectorPopup::Close() {
     SlideOut(*mBackground, [] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         showPlayerProfile(cGlobals::AuthPlayerId);
     });
 }

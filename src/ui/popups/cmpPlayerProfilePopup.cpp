@@ -5,7 +5,6 @@
 #include "cResourceMgr.h"
 #include "cUtils.h"
 #include "cmpPlayerIconSelectorPopup.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
 #include "frame/shortcuts.h"
 #include "screens/guild/cmpGuildProfilePopup.h"
@@ -23,9 +22,9 @@ using ui::Ref;
 static void clickSound() { cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK); }
 
 static void showSimple(const std::string& title, const std::string& message, const char* iconName, const char* button, bool clicks = false) {
-    cPopupMgr::GetInstance().CreateSimplePopup(title, message, iconName, L(button), clicks ? std::function<void()>([] {
+    popups().CreateSimplePopup(title, message, iconName, L(button), clicks ? std::function<void()>([] {
         clickSound();
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
     }) : nullptr);
 }
 
@@ -62,7 +61,7 @@ void cmpPlayerProfilePopup::GetPlayerDataCB(const cServerPlayerDetails& details)
 
 void cmpPlayerProfilePopup::ShowUnavailable(const std::string& error) {
     cErrorLogAmfMgr::GetInstance().LogError("PlayerDataError", {{"playerId", mPlayerId}, {"error", error}});
-    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    popups().CloseGenericKivoComponentPopup();
     showSimple(L("player_profile_unavailable_title"), L("player_profile_unavailable_message"), "popup_icon_error", "okay");
 }
 
@@ -118,7 +117,7 @@ void cmpPlayerProfilePopup::CreateFrameBorder() {
 void cmpPlayerProfilePopup::CreateIcon() {
     constexpr double SCALE = .9, LEFT = 63, TOP = 56, FRAME_ASIDE = 9;
     const auto picture = [](const std::string& name) { return cResourceMgr::GetInstance().getBitmapAssetScaled(name, Scale(SCALE), Scale(SCALE)); };
-    const cPlayerIconDef* def = cGlobals::GameData->GetPlayerIconDef(mPlayerDataMgr->PlayerIconDefId());
+    const cPlayerIconDef* def = game().GetPlayerIconDef(mPlayerDataMgr->PlayerIconDefId());
     const auto icon = mBodyFactory.CreateImageFromBitmapData(Scale(LEFT), Scale(TOP), def ? picture(def->ImageName) : nullptr, {}, {.name = "player_icon"});
     const auto frame = icon->AddChildComponent(ui::New<cKivoImage>(picture("player_frame_profile")));
     frame->x = frame->y = -Scale(FRAME_ASIDE);
@@ -205,13 +204,13 @@ void cmpPlayerProfilePopup::SelectTab(int index) {
 
 void cmpPlayerProfilePopup::CloseClicked() {
     SlideOut(*mBackground, [closed = mProfileClosedCB] {
-        cPopupMgr::GetInstance().GoOn();
+        popups().GoOn();
         if (closed) closed();
     });
 }
 
 void cmpPlayerProfilePopup::OpenInstead(Ref<cKivoComponent> popup) {
-    cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(std::move(popup));
+    popups().QueueGenericKivoComponentPopup(std::move(popup));
     CloseClicked();
 }
 
@@ -236,7 +235,7 @@ void cmpPlayerProfilePopup::FriendClicked() {
     const int player = mPlayerId;
     const bool ends = mIsFriend;
     const std::string name = mPlayerDetails->PlayerInfo.PlayerName;
-    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    popups().CloseGenericKivoComponentPopup();
     cZoneFriendClient& friends = server().ZoneFriendClient;
     if (friends.IsPlayerAFriend(player) != ends) return;            // it has happened while the profile was open
     if (!ends && friends.IsPlayerAlreadyInvited(player))
@@ -252,7 +251,7 @@ void cmpPlayerProfilePopup::InviteClicked() {
     clickSound();
     const int player = mPlayerId;
     const std::string name = mPlayerDetails->PlayerInfo.PlayerName;
-    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    popups().CloseGenericKivoComponentPopup();
     server().ZoneGuildClient.SendInvitePlayer(player).Then([name] {
         showSimple(L("guild_admin_player_invited_popup_title"), replaceFirst(L("guild_admin_player_invited_popup_text"), "[PlayerName]", name),
                    "popup_icon_ladder_rules", "guild_admin_player_invited_popup_okay_button", true);

@@ -1,6 +1,5 @@
 #include "cmpPortalPopup.h"
-#include "App.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -22,7 +21,7 @@ void cmpPortalPopup::Open(double seconds, ui::Easing curve) { SlideIn(*mBackgrou
 void cmpPortalPopup::Close(double seconds, std::function<void()> then, double below) {
     SetWaiting(false);
     SlideOut(*mBackground, [then = std::move(then)] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         if (then) then();
     }, seconds, below);
 }
@@ -33,7 +32,7 @@ void cmpPortalPopup::SetWaiting(bool isWaiting) {
     mIsWaiting = isWaiting;
     mContent->pointerChildren = !isWaiting;
     pointerChildren = false;
-    if (isWaiting) mPatience = ui::App::Current().time.After(this, PATIENCE, [this] { Unanswered(); });
+    if (isWaiting) mPatience = timer().After(this, PATIENCE, [this] { Unanswered(); });
 }
 
 void cmpPortalPopup::Unanswered() { pointerChildren = true; }

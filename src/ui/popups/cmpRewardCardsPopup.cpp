@@ -1,14 +1,13 @@
 #include "cmpRewardCardsPopup.h"
-#include "App.h"
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
 #include "cardface/cmpCardTooltip.h"
 #include "cardface/cmpStaticCard.h"
 #include "deckLook.h"
 #include "frame/cArrowMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/shortcuts.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 
 using Look = cQuorvansUiConstants;
@@ -66,7 +65,7 @@ void cmpRewardCardsPopup::Show() {
     }
     column.push_back(ui::New<cKivoHGroup>(cKivoGroup::cElements(mCards.begin(), mCards.end()), Scale(13)));
     if (cmpSocialCheckBoxPostToWall::IsOffered()) {
-        const std::string& name = cGlobals::GameData->GetCardDef(mData.CardDefIds.back()).CardNameLocalized();
+        const std::string& name = game().GetCardDef(mData.CardDefIds.back()).CardNameLocalized();
         mPostToWall = ui::New<cmpSocialCheckBoxPostToWall>("card_reward", cmpSocialCheckBoxPostToWall::cReplacements{{"[cardName]", name}});
         column.push_back(mPostToWall);
     }
@@ -74,7 +73,7 @@ void cmpRewardCardsPopup::Show() {
     mCardArea->AddChildComponent(ui::New<cKivoVGroup>(std::move(column), Scale(10)))
         ->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .vCenter = Scale(-60)});
     SlideIn(*mPanel, Look::POPUP_SLIDE_UP_SPEED, DELAY);
-    ui::App::Current().time.After(this, DELAY + Look::POPUP_SLIDE_UP_SPEED, [this] { Arrived(); });
+    timer().After(this, DELAY + Look::POPUP_SLIDE_UP_SPEED, [this] { Arrived(); });
 }
 
 void cmpRewardCardsPopup::Arrived() {
@@ -89,7 +88,7 @@ void cmpRewardCardsPopup::SlideAway(bool posts) {
     SlideOut(*mPanel, [this, posts] {
         const bool tutorialWaits = mData.TutorialWaitForPopupClosed;    // closing ends this popup
         if (posts && mPostToWall) mPostToWall->PostToWall();
-        cPopupMgr::GetInstance().GoOn();
+        popups().GoOn();
         if (tutorialWaits) cGlobals::TutorialSequenceMgr->ActionComplete();
     });
 }
@@ -98,11 +97,11 @@ void cmpRewardCardsPopup::EditDeck() {
     const bool tutorialWaits = mData.TutorialWaitForPopupClosed;
     const int deckIndex = mData.DeckIndex;
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    popups().CloseGenericKivoComponentPopup();
     if (tutorialWaits) {
         cGlobals::ArrowMgr->RemoveArrows();
         return cGlobals::TutorialSequenceMgr->ActionComplete();
     }
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER,
-        scenedataDeckManager::CreateGenericDeckManager(cGlobals::PlayerDataMgr->GetDeckByIndex(deckIndex)));
+        scenedataDeckManager::CreateGenericDeckManager(player().GetDeckByIndex(deckIndex)));
 }

@@ -1,7 +1,7 @@
 #include "cmpRotatingHeroesHelpPopup.h"
 #include "cDefDataMgr.h"
 #include "frame/cBoxLabel.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -20,7 +20,7 @@ cmpRotatingHeroesHelpPopup::cmpRotatingHeroesHelpPopup()
         write({x, y, 200, 28}, Look::LabelStyleGoldKelmScot, 20, L(key + "_text"));
         const bool isSingleFont = cGlobals::UsesSingleFont();
         write({x, y + 26, 200, 96}, isSingleFont ? Look::LabelStyleBodyKelmScot : Look::LabelStyleBodyKomika, isSingleFont ? 17 : 20,
-              replaceFirst(L(key + "_description"), "[hours]", std::to_string(cGlobals::GameData->RotatingHeroesRotateTimeHours)),
+              replaceFirst(L(key + "_description"), "[hours]", std::to_string(game().RotatingHeroesRotateTimeHours)),
               {.lineSpacing = Scale(-5), .vAlign = eKivoVAlign::TOP, .wraps = true});
     };
     explain(236, 190, "daily_heroes");
@@ -33,5 +33,5 @@ cmpRotatingHeroesHelpPopup::cmpRotatingHeroesHelpPopup()
 }
 
 void cmpRotatingHeroesHelpPopup::Close() {
-    SlideOut(*mPanel, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); });
+    SlideOut(*mPanel, [] { popups().CloseGenericKivoComponentPopup(); });
 }

@@ -1,6 +1,6 @@
 #include "cmpSaveDeckPopup.h"
 #include "cPlayerDataMgr.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -39,13 +39,13 @@ void cmpSaveDeckPopup::CreateSlots() {
     mBackground->AddChildComponent(createDeckGrid([this](const cDeck& deck) {
         const auto item = mItems.emplace_back(ui::New<cmpDeckSelectorPopupItem>(cDeckSelectorPopupItemData{deck, eDeckType::GENERIC},
             [this](const cDeck& chosen) { DeckSelectedCB(chosen); }));
-        if (cGlobals::PlayerDataMgr->GetDeckType(deck) != eDeckType::GENERIC) item->Disable();      // it is in use
+        if (player().GetDeckType(deck) != eDeckType::GENERIC) item->Disable();      // it is in use
         return item;
     }))->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .hCenter = Scale(20), .top = Scale(160), .vAlign = eKivoVAlign::TOP});
 }
 
 void cmpSaveDeckPopup::DeckSelectedCB(const cDeck& deck) {
-    const int slot = cGlobals::PlayerDataMgr->GetDeckIndex(deck->DeckName);
+    const int slot = player().GetDeckIndex(deck->DeckName);
     if (mSelectedSlot != -1) mItems[std::size_t(mSelectedSlot)]->filters.clear();
     mItems[std::size_t(slot)]->filters = {Look::ColorFilterHighlighted};
     mSelectedSlot = slot;
@@ -54,22 +54,21 @@ void cmpSaveDeckPopup::DeckSelectedCB(const cDeck& deck) {
 
 void cmpSaveDeckPopup::ClosePopup(std::function<void()> then) {
     SlideOut(*mBackground, [then = std::move(then)] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         if (then) then();
     }, .9 * Look::POPUP_SLIDE_DOWN_SPEED);
 }
 
 void CopyDeckIntoSlot(int slot, const std::vector<int>& deckCards, const std::vector<int>& sideboardCards) {
-    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    player.Debug_ResetDeckByIndex(slot);
-    const cDeck deck = player.GetDeckByIndex(slot);
+    player().Debug_ResetDeckByIndex(slot);
+    const cDeck deck = player().GetDeckByIndex(slot);
     deck->HeroId = 0;
     for (const int card : deckCards) {
-        if (player.NumberOfCardOwnedUnused(card, *deck) <= 0) continue;
-        player.AddCardToDeck(card, deck);
+        if (player().NumberOfCardOwnedUnused(card, *deck) <= 0) continue;
+        player().AddCardToDeck(card, deck);
         deck->Deck.push_back(card);
     }
     for (const int card : sideboardCards)
-        if (player.NumberOfCardOwnedUnused(card, *deck) > 0) deck->Sideboard.push_back(card);
-    player.SavePlayerData();
+        if (player().NumberOfCardOwnedUnused(card, *deck) > 0) deck->Sideboard.push_back(card);
+    player().SavePlayerData();
 }

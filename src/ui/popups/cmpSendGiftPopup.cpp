@@ -3,7 +3,7 @@
 #include "cPlayerDataMgr.h"
 #include "cSocialDefs.h"
 #include "cmpFriendSelectorPopup.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "portal/cPortalMgr.h"
 
 using Look = cQuorvansUiConstants;
@@ -13,8 +13,8 @@ cmpSendGiftPopup::cmpSendGiftPopup() : cmpPortalPopup("gift_popup", "send_gift_p
     constexpr std::size_t MOST = 12;
     mPanelFactory.CreateLabelIn({Scale(60), Scale(70), Scale(570), Scale(28)}, Look::LabelStyleBodyKomika, Scale(20),
                                 {.text = L("send_gift_popup_click_an_item_text"), .textAlign = ui::TextStyle::Centre});
-    const auto& gifts = cGlobals::GameData->FreeGiftDefs();
-    const int stars = cGlobals::PlayerDataMgr->GetTotalStarsEarned();
+    const auto& gifts = game().FreeGiftDefs();
+    const int stars = player().GetTotalStarsEarned();
     for (std::size_t slot = 0; slot < std::min(std::size_t(gifts.size()), MOST); ++slot) CreateSlot(int(slot), gifts[slot], stars);
     ShowPopupCB = [this] { Open(Look::POPUP_SLIDE_UP_SPEED * OPENING); };
 }
@@ -78,7 +78,7 @@ void cmpSendGiftPopup::GiftChosen(int giftIndex) {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     const auto handOver = [this, giftIndex](const cPortalPlayers& friends) {
         Close(Look::POPUP_SLIDE_DOWN_SPEED * HANDING_OVER, [giftIndex, friends] {
-            cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpFriendSelectorPopup>(giftIndex, friends));
+            popups().ShowGenericKivoComponentPopup(ui::New<cmpFriendSelectorPopup>(giftIndex, friends));
         }, 1);
     };
     cPortalInst& portal = cPortalMgr::GetInstance().Portal();

@@ -2,6 +2,7 @@
 #include "cDefDataMgr.h"
 #include "cSocialDefs.h"
 #include "frame/cQuorvansUiConstants.h"
+#include "frame/shortcuts.h"
 #include "portal/cPortalMgr.h"
 
 static ui::Ref<cKivoLabel> label() {
@@ -32,7 +33,7 @@ cPortalInst::cSocialPost cmpSocialCheckBoxPostToWall::Compose(const std::string&
 }
 
 void cmpSocialCheckBoxPostToWall::SetData(const std::string& type, const cReplacements& replacements) {
-    const cWallpostRewardDef& reward = cGlobals::GameData->GetWallpostRewardByType(type);
+    const cWallpostRewardDef& reward = game().GetWallpostRewardByType(type);
     mType = type;
     mPost = Compose(type, replacements);
     mPost.Image = reward.ImageUrl;

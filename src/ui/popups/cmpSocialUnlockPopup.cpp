@@ -2,7 +2,7 @@
 #include "cResourceMgr.h"
 #include "cardface/cmpCardTooltip.h"
 #include "cardface/cmpStaticCard.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -77,9 +77,8 @@ void cmpSocialUnlockPopup::Close(bool post) {
     SlideOut(*mBackground, [this, post] {
         const auto closed = mData.ClosedCB;
         if (post && mPostToWall) mPostToWall->PostToWall();
-        cPopupMgr& popups = cPopupMgr::GetInstance();
-        popups.CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         if (closed) closed();
-        popups.ShowNextPopup();
+        popups().ShowNextPopup();
     }, Look::POPUP_SLIDE_DOWN_SPEED * SPEED);
 }

@@ -3,7 +3,7 @@
 #include "cPlayerDataMgr.h"
 #include "cVipLevelDef.h"
 #include "cmpVipLevelsPopup.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -13,7 +13,7 @@ cmpVipLevelBanner::cmpVipLevelBanner(int level, bool isReached, bool isHelpEnabl
     mUiFactory.CreateLabelIn({Scale(80), Scale(2), Scale(365), Scale(34)}, Look::LabelStyleHeaderKelmScot, Scale(28),
         {.text = replaceFirst(L("vip_level_banner_title"), "[level]", std::to_string(level)), .textAlign = ui::TextStyle::Centre});
     auto help = mUiFactory.CreateQuorvansButton(Scale(16), Scale(40), Look::BUTTON_SIZE_44_44,
-        [](cComponentData&) { cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpVipLevelsPopup>()); }, "", {},
+        [](cComponentData&) { popups().ShowGenericKivoComponentPopup(ui::New<cmpVipLevelsPopup>()); }, "", {},
         {.enabled = isHelpEnabled, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "vip_help"});
     help->AddChildComponent(mUiFactory.CreateImage(0, 0, "battle_help", {.bitmapDataScale = Scale(.6)}, CENTRED));
     CreateProgress(level, isReached);
@@ -24,15 +24,14 @@ cmpVipLevelBanner::cmpVipLevelBanner(int level, bool isReached, bool isHelpEnabl
 
 void cmpVipLevelBanner::CreateProgress(int level, bool isReached) {
     constexpr double LEFT = 94, TOP = 37, WIDTH = 337, HEIGHT = 47, FILL_LEFT = 5, FILL_WIDTH = 327, GEM_SCALE = .6;
-    const cDefDataMgr& game = *cGlobals::GameData;
     std::string text = replaceFirst(L("vip_banner_level_reached"), "[level]", std::to_string(level));
     double part = 1;
     if (!isReached) {
-        const cVipLevelDef& present = game.GetVipLevelDef(level);
-        if (level == int(game.VipLevelDefs().size()) - 1) text = L("vip_banner_max_level");
+        const cVipLevelDef& present = game().GetVipLevelDef(level);
+        if (level == int(game().VipLevelDefs().size()) - 1) text = L("vip_banner_max_level");
         else {
-            const cVipLevelDef& next = game.GetVipLevelDef(level + 1);
-            const int bought = cGlobals::PlayerDataMgr->VipTotalGems(), span = next.GemAmount - present.GemAmount;
+            const cVipLevelDef& next = game().GetVipLevelDef(level + 1);
+            const int bought = player().VipTotalGems(), span = next.GemAmount - present.GemAmount;
             text = replaceFirst(L("vip_level_up_banner_amount_to_go"), "[amount]", std::to_string(next.GemAmount - bought));
             part = span > 0 ? std::clamp(double(bought - present.GemAmount) / span, 0., 1.) : 1;
         }

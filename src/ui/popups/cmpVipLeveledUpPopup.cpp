@@ -4,7 +4,7 @@
 #include "cardface/cDynamicCardCache.h"
 #include "cardface/cmpCardTooltip.h"
 #include "cmpVipLevelBanner.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -23,7 +23,7 @@ cmpVipLeveledUpPopup::cmpVipLeveledUpPopup(const cMailboxMessageData& reward) {
     ui::Ref<cKivoComponent> picture;
     if (isCard) {
         mCard = cGlobals::DynamicCardCache->GetCachedDynamicCard(eCardScale::CARD_SCALE_HALF);
-        mCard->UpdateCard(cGlobals::GameData->GetCardDef(card), {.PlayerData = cGlobals::PlayerDataMgr.get()});
+        mCard->UpdateCard(game().GetCardDef(card), {.PlayerData = cGlobals::PlayerDataMgr.get()});
         mCard->SetTooltip(ui::New<cmpCardTooltip>(card));
         picture = mCard;
     } else picture = mUiFactory.CreateImage(0, 0, "gem", {.bitmapDataScale = Scale(.4)});
@@ -35,14 +35,14 @@ cmpVipLeveledUpPopup::cmpVipLeveledUpPopup(const cMailboxMessageData& reward) {
             .textAlign = ui::TextStyle::Centre, .verticalSpacing = Scale(-8)}, {.hAlign = eKivoHAlign::CENTER});
     };
     mPanel->AddChildComponent(mUiFactory.CreateVGroup(0, 0, {
-        line(Look::LabelStyleBodyKelmScot, isCard ? cGlobals::GameData->GetCardDef(card).CardNameLocalized() : replaceFirst(L("vip_leveled_up_subtitle_gems"), "[amount]", std::to_string(gems))),
+        line(Look::LabelStyleBodyKelmScot, isCard ? game().GetCardDef(card).CardNameLocalized() : replaceFirst(L("vip_leveled_up_subtitle_gems"), "[amount]", std::to_string(gems))),
         line(Look::LabelStyleBodyKomika, L(isCard ? "vip_leveled_up_message_card" : "vip_leveled_up_message_gems"))}, 0,
         {.hAlign = eKivoHAlign::RIGHT, .right = Scale(45), .vAlign = eKivoVAlign::CENTER}));
     mPanel->AddChildComponent(ui::New<cmpVipLevelBanner>(level, true, false))->SetAlignmentProperties(
         {.bottom = -Scale(BANNER_BELOW + cmpVipLevelBanner::BANNER_HEIGHT), .hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM});
-    const bool isLast = level == cGlobals::PlayerDataMgr->VipLevel();
+    const bool isLast = level == player().VipLevel();
     mPanel->AddChildComponent(mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_60_150_GREEN, [this](cComponentData&) {
-        SlideOut(*mPanel, [] { cPopupMgr::GetInstance().GoOn(); });
+        SlideOut(*mPanel, [] { popups().GoOn(); });
     }, L(isLast ? "okay" : "next"), {.fontSizeOverride = Scale(30)},
         {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "vip_next"}))
         ->SetAlignmentProperties({.bottom = -Scale(10), .hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM});

@@ -2,7 +2,7 @@
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
 #include "cmpVipLevelBanner.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "rdrVipLevel.h"
 #include "screens/store/cmpPurchaseGemsPopup.h"
 
@@ -34,7 +34,7 @@ cmpVipLevelsPopup::cmpVipLevelsPopup() {
     heading("vip_popup_subtitle_reward", rdrVipLevel::REWARD_X);
 
     auto rows = std::make_shared<std::vector<cKivoRow>>();
-    for (int i = 0; const cVipLevelDef& level : cGlobals::GameData->VipLevelDefs()) {
+    for (int i = 0; const cVipLevelDef& level : game().VipLevelDefs()) {
         if (level.Level != 0) rows->push_back(std::make_shared<rVipLevelData>(level, i));
         ++i;
     }
@@ -42,11 +42,11 @@ cmpVipLevelsPopup::cmpVipLevelsPopup() {
     list->SetAlignmentProperties(centredAt(LIST));
     mPanel->AddChildComponent(mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_60_150, [this](cComponentData&) { Close(); }, L("okay"), {.fontSizeOverride = Scale(30)},
         {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "vip_okay"}))->SetAlignmentProperties(centredAt(BUTTON));
-    mPanel->AddChildComponent(ui::New<cmpVipLevelBanner>(cGlobals::PlayerDataMgr->VipLevel(), false, false))
+    mPanel->AddChildComponent(ui::New<cmpVipLevelBanner>(player().VipLevel(), false, false))
         ->SetAlignmentProperties({.bottom = -Scale(BANNER_BELOW + cmpVipLevelBanner::BANNER_HEIGHT), .hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM});
     ShowPopupCB = [this] { SlideIn(*mPanel); };
 }
 
 void cmpVipLevelsPopup::Close() {
-    SlideOut(*mPanel, [] { cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpPurchaseGemsPopup>()); });
+    SlideOut(*mPanel, [] { popups().ShowGenericKivoComponentPopup(ui::New<cmpPurchaseGemsPopup>()); });
 }

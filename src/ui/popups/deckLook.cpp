@@ -1,6 +1,7 @@
 #include "deckLook.h"
 #include "cDefDataMgr.h"
 #include "cResourceMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -15,7 +16,7 @@ std::string abilityIcon(const cHeroDef& hero, int abilityIndex) {
 }
 
 void tintByHero(cKivoComponent& picture, int heroId) {
-    const std::string_view faction = textOf(cGlobals::GameData->GetHeroDef(heroId).Quorvan);
+    const std::string_view faction = textOf(game().GetHeroDef(heroId).Quorvan);
     picture.filters = {Look::GetColorMatrixFilter(Look::GetQuorvanFrameColor(faction)), Look::DropShadow};
 }
 
@@ -35,7 +36,7 @@ std::array<int, NUM_FIGURES> figuresOf(const std::vector<int>& cards) {
     std::map<eCardType, int> kinds;
     int mana = 0;
     for (const int id : cards) {
-        const cCardDef& card = cGlobals::GameData->GetCardDef(id);
+        const cCardDef& card = game().GetCardDef(id);
         ++kinds[card.CardType];
         mana += card.ManaCost;
     }

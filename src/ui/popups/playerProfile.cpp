@@ -1,9 +1,9 @@
 #include "playerProfile.h"
 #include "cmpPlayerProfilePopup.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 void showPlayerProfile(int playerId, bool queue) {
     auto profile = ui::New<cmpPlayerProfilePopup>(playerId);
-    if (queue) cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(std::move(profile));
-    else cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(std::move(profile));
+    if (queue) popups().QueueGenericKivoComponentPopup(std::move(profile));
+    else popups().ShowGenericKivoComponentPopup(std::move(profile));
 }

@@ -1,5 +1,6 @@
 #include "rdrDeckSelector.h"
 #include "cPlayerDataMgr.h"
+#include "frame/shortcuts.h"
 
 void rdrDeckSelector::UpdateData(const cKivoRow& row) {
     if (row == Data()) return;
@@ -13,5 +14,5 @@ void rdrDeckSelector::Update() {
     visible = bool(slot);
     if (!slot) return;
     mItem = AddChildComponent(ui::New<cmpDeckSelectorPopupItem>(
-        cDeckSelectorPopupItemData{cGlobals::PlayerDataMgr->GetDeckByIndex(slot->DeckIndex), slot->SelectingDeckType, slot->DeckRules}, slot->DeckClickedCB, slot->EditDeckClickedCB));
+        cDeckSelectorPopupItemData{player().GetDeckByIndex(slot->DeckIndex), slot->SelectingDeckType, slot->DeckRules}, slot->DeckClickedCB, slot->EditDeckClickedCB));
 }

@@ -1,6 +1,7 @@
 #include "rdrOption.h"
 #include "cPlayerDataMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/shortcuts.h"
 #include "playerNames.h"
 
 using Look = cQuorvansUiConstants;
@@ -37,7 +38,7 @@ rdrOption::rdrOption(cRendererArgs args) : rdrKivoBase(std::move(args)), mOption
 std::string rdrOption::Text(const std::string& suffix) const { return L("options_" + toLower(mOption->Name) + suffix); }
 
 void rdrOption::Update() {
-    const int value = cGlobals::PlayerDataMgr->GetOptionValue(mOption->Name);
+    const int value = player().GetOptionValue(mOption->Name);
     mValue->SetText(Text("_" + std::to_string(value)));
     const bool isSwitch = mOption->Name != eOptions::QUIT && mOption->Name != eOptions::LOGOUT;
     mCross->visible = isSwitch && value <= 0;

@@ -2,6 +2,7 @@
 #include "cDefDataMgr.h"
 #include "cPlayerIconDef.h"
 #include "cResourceMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -57,7 +58,7 @@ void rdrPlayer::Update() {
     if (!mPlayer) return;
     const cServerPlayerInfo& player = mPlayer->PlayerInfo;
     const auto picture = [](const std::string& name, double scale) { return cResourceMgr::GetInstance().getBitmapAssetScaled(name, scale, scale); };
-    if (const cPlayerIconDef* icon = cGlobals::GameData->GetPlayerIconDef(player.ProfilePicId))
+    if (const cPlayerIconDef* icon = game().GetPlayerIconDef(player.ProfilePicId))
         mIcon->SetBitmap(eKivoButtonState::NORMAL, picture(icon->ImageName, ICON_SCALE));
     constexpr double RIGHT_MARGIN = 10;
     cQuorvansKivoFactory::SetFittingText(*mName, player.PlayerName, NAME_SIZE, RDR_WIDTH - NAME_X - RIGHT_MARGIN);

@@ -4,14 +4,14 @@
 #include "cPlayerDataMgr.h"
 #include "cPlayerIconDef.h"
 #include "cResourceMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
 static bool isEarned(const cPlayerIconDef& icon) {
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     const std::string wins = std::string(ePlayerStatistics::TOTAL_WINS_PREFIX) + std::string(textOf(icon.Quorvan));
-    return player.GetPlayerStatistic(wins) >= icon.RequiredWins && std::ranges::any_of(cGlobals::GameData->HeroDefs(), [&](const auto& entry) {
-        return entry.second->Quorvan == icon.Quorvan && player.IsHeroUnlocked(entry.first);
+    return player().GetPlayerStatistic(wins) >= icon.RequiredWins && std::ranges::any_of(game().HeroDefs(), [&](const auto& entry) {
+        return entry.second->Quorvan == icon.Quorvan && player().IsHeroUnlocked(entry.first);
     });
 }
 

@@ -2,6 +2,7 @@
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
 #include "cardface/cmpCardTooltip.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -19,7 +20,7 @@ void rdrVipLevel::Update() {
     const auto& row = static_cast<const rVipLevelData&>(*Data());
     const cVipLevelDef& level = row.VipLevelDef;
     for (const auto& part : std::vector(mContent->Children())) part->Remove(), part->CleanUp();
-    const bool isNext = level.Level == cGlobals::PlayerDataMgr->VipLevel() + 1;
+    const bool isNext = level.Level == player().VipLevel() + 1;
     if (isNext || row.RowIndex % 2 == 1)
         mUiFactory.CreateRectangle(0, 0, Width(), Height(), {.fillColor = isNext ? NEXT : SHADED, .outlineThickness = 0})->blend = ui::Blend::Multiply;
 
@@ -37,7 +38,7 @@ void rdrVipLevel::Update() {
     cell(GEMS_X, gems(level.GemAmount));
     if (level.RewardType == "GEMS") cell(REWARD_X, gems(level.RewardAmount));
     if (level.RewardType != "CARD") return;
-    auto name = text(cGlobals::GameData->GetCardDef(level.RewardDefId).CardNameLocalized());
+    auto name = text(game().GetCardDef(level.RewardDefId).CardNameLocalized());
     cQuorvansKivoFactory::FitLabel(*name, Scale(REWARD_WIDTH));
     explainCard(*name, level.RewardDefId);
     cell(REWARD_X, {name});

@@ -1,10 +1,9 @@
 #include "cmpSearchingForOpponent.h"
-#include "App.h"
 #include "cLadderRules.h"
 #include "cardface/cSwfCache.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cQuorvansAudioMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cLadderClient.h"
 #include "smartfox/clients/cRealtimeBattleClient.h"
@@ -14,7 +13,7 @@ using Look = cQuorvansUiConstants;
 static constexpr int COUNTDOWN_TIME = 30;
 
 cmpSearchingForOpponent::cmpSearchingForOpponent(int arenaId, std::function<void()> startedLiveplayCB, std::function<void()> tutorialArenaAiCallback)
-    : mArenaId(arenaId), mArenaClient(*cGlobals::ConnectionMgr->GetArenaClient(arenaId)), mStartedLiveplayCB(std::move(startedLiveplayCB)),
+    : mArenaId(arenaId), mArenaClient(*server().GetArenaClient(arenaId)), mStartedLiveplayCB(std::move(startedLiveplayCB)),
       mTutorialArenaAiCallback(cTutorialSequenceMgr::IsRunning() ? std::move(tutorialArenaAiCallback) : nullptr) {
     if (cGlobals::AudioMgr) cGlobals::AudioMgr->PlayMusic(cQuorvansMusic::WAITING_LOOP);
     CreateParts();
@@ -82,7 +81,7 @@ void cmpSearchingForOpponent::CreateLessonBanner() {
     mAiBattleBanner->AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(185), Scale(88), Look::BUTTON_SIZE_60_150_GREEN, [this](cComponentData&) {
         const auto lesson = mTutorialArenaAiCallback;
         cLadderClient& arena = mArenaClient;
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         lesson();
         arena.SendLadderStartBattle(true);
     }, L("liveplay_searching_battle_ai_button"), {}, {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .name = "fight_computer"}));
@@ -90,19 +89,19 @@ void cmpSearchingForOpponent::CreateLessonBanner() {
 
 void cmpSearchingForOpponent::JoinPool() {
     mArenaClient.OnCanFightAiCB = Bind([this] { CanFightAI(); });
-    cGlobals::ConnectionMgr->RealtimeBattleClient.OnStartRealtimeBattleCB = Bind([this] {
+    server().RealtimeBattleClient.OnStartRealtimeBattleCB = Bind([this] {
         if (mStartedLiveplayCB) {
             cKivoSounds::Play(cQuorvansSounds::BATTLE_PLAY_UNALIGNED_CREATURE);
             mStartedLiveplayCB();
         }
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
     });
     mArenaClient.SendJoinLiveplayPool().Then(Bind([this](bool success) {
         if (!success)
-            return cPopupMgr::GetInstance().CreateSimplePopup(L("server_start_battle_failed_title"), L("server_start_battle_failed_liveplay_not_enabled"),
-                                                              "popup_icon_error", L("server_start_battle_failed_ok"));
+            return popups().CreateSimplePopup(L("server_start_battle_failed_title"), L("server_start_battle_failed_liveplay_not_enabled"),
+                                              "popup_icon_error", L("server_start_battle_failed_ok"));
         mTimeLeftLabel->SetText(std::to_string(COUNTDOWN_TIME));
-        mCountdownTimer = ui::App::Current().time.Every(this, 1, [this] { Tick(); });
+        mCountdownTimer = timer().Every(this, 1, [this] { Tick(); });
     }));
 }
 
@@ -118,9 +117,8 @@ void cmpSearchingForOpponent::CanFightAI() {
     mCanFightAI = true;
     if (mTutorialArenaAiCallback) {
         mAiBattleBanner->visible = true;
-        auto& time = ui::App::Current().time;
-        time.Animate(mAiBattleBanner, .2).To<&ui::Node::y>(Scale(FIRST)).Done(Bind([this] {
-            ui::App::Current().time.Animate(mAiBattleBanner, .1).To<&ui::Node::y>(Scale(LAST));
+        timer().Animate(mAiBattleBanner, .2).To<&ui::Node::y>(Scale(FIRST)).Done(Bind([this] {
+            timer().Animate(mAiBattleBanner, .1).To<&ui::Node::y>(Scale(LAST));
         }));
     } else if (!mAiBattleCheckBox || mLastFightAiValue) {
         FightAI();
@@ -129,7 +127,7 @@ void cmpSearchingForOpponent::CanFightAI() {
 
 void cmpSearchingForOpponent::FightAI() {
     mArenaClient.SendLeaveLiveplayPool().Then(Bind([arena = mArenaId, &client = mArenaClient](bool) {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         if (cLadderRules::GetLadderRules(arena).AiBattleAfterTimeout) client.SendLadderStartBattle(false);
     }));
 }
@@ -137,5 +135,5 @@ void cmpSearchingForOpponent::FightAI() {
 void cmpSearchingForOpponent::CancelClicked() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     mArenaClient.SendLeaveLiveplayPool();
-    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    popups().CloseGenericKivoComponentPopup();
 }

@@ -1,14 +1,13 @@
 #include "rdrArena.h"
-#include "App.h"
 #include "cDeckRules.h"
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
 #include "cTimeMgr.h"
 #include "cUtils.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTooltipMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/cmpDeckSelectorPopup.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "smartfox/cConnectionMgr.h"
@@ -24,7 +23,7 @@ static cKivoOptions buttonOptions(const char* name) {
 }
 
 static cLadderClient& clientOf(int arena) {
-    cLadderClient* client = cGlobals::ConnectionMgr->GetArenaClient(arena);
+    cLadderClient* client = server().GetArenaClient(arena);
     if (!client) throw cGameError("There is no such arena", {{"arenaId", arena}});
     return *client;
 }
@@ -32,7 +31,7 @@ static cLadderClient& clientOf(int arena) {
 rdrArena::rdrArena(cRendererArgs args)
     : rdrKivoBase(std::move(args)), mArena(std::dynamic_pointer_cast<rArenaData>(Data())), mRules(cLadderRules::GetLadderRules(mArena->ArenaId)),
       mClient(clientOf(mArena->ArenaId)) {
-    mDeck = cGlobals::PlayerDataMgr->PlayerData().DeckData.GetLadderDeck(mArena->ArenaId);
+    mDeck = player().PlayerData().DeckData.GetLadderDeck(mArena->ArenaId);
     name = "arena_" + std::to_string(mArena->ArenaId);
     mUiFactory.CreateContainer(0, 0, Width(), Height());
     auto frame = mUiFactory.CreateImage(0, Scale(50), "arena_frame");
@@ -40,9 +39,9 @@ rdrArena::rdrArena(cRendererArgs args)
     mWindow = mUiFactory.CreateContainer(Scale(BODY_X), Scale(BODY_Y), Scale(BODY_WIDTH), Scale(BODY_HEIGHT));
     mWindow->clip = {0, 0, Scale(BODY_WIDTH), Scale(BODY_HEIGHT)};
     CreateComponents();
-    mHeroesRotated = cGlobals::PlayerDataMgr->RotatingHeroesChanged.Listen(Bind([this] {
+    mHeroesRotated = player().RotatingHeroesChanged.Listen(Bind([this] {
         if (!mDeckTile) return;
-        mDeck = cGlobals::PlayerDataMgr->PlayerData().DeckData.GetLadderDeck(mArena->ArenaId);
+        mDeck = player().PlayerData().DeckData.GetLadderDeck(mArena->ArenaId);
         mDeckTile->UpdateDeck(mDeck, mArena->ArenaId);
     }));
 }
@@ -78,7 +77,7 @@ void rdrArena::CreateJoinedBody() {
     mBattleButton->filters = {Look::DropShadow};
     mBattleButton->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(26),
         {.text = L("guild_wars_war_report_battle_button_text")}, CENTRED));
-    mBattleButton->SetEnabled(cGlobals::PlayerDataMgr->Energy() >= mRules.EnergyCost);
+    mBattleButton->SetEnabled(player().Energy() >= mRules.EnergyCost);
     if (!mRules.IsWeeklyLadder) return;
     CreatePrizePane();
     mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] { TimeTickCB(); }));
@@ -203,9 +202,8 @@ void rdrArena::CreateHeaderBanner() {
 }
 
 void rdrArena::Slide(const ui::Ref<cKivoContainer>& from, const ui::Ref<cKivoContainer>& to) {
-    auto& time = ui::App::Current().time;
-    time.Animate(from, SLIDE_DURATION).To<&ui::Node::x>(-Scale(RDR_WIDTH));
-    time.Animate(to, SLIDE_DURATION).To<&ui::Node::x>(0);
+    timer().Animate(from, SLIDE_DURATION).To<&ui::Node::x>(-Scale(RDR_WIDTH));
+    timer().Animate(to, SLIDE_DURATION).To<&ui::Node::x>(0);
 }
 
 void rdrArena::ShowRules(bool on) {
@@ -216,8 +214,8 @@ void rdrArena::ShowRules(bool on) {
 }
 
 void rdrArena::TimeTickCB() {
-    mBattleButton->SetEnabled(cGlobals::PlayerDataMgr->Energy() >= mRules.EnergyCost);
-    const std::int64_t now = cGlobals::TimeMgr->CurrentTime(), period = std::max<std::int64_t>(cGlobals::GameData->WeeklyArenaRotateTime(), 1);
+    mBattleButton->SetEnabled(player().Energy() >= mRules.EnergyCost);
+    const std::int64_t now = cGlobals::TimeMgr->CurrentTime(), period = std::max<std::int64_t>(game().WeeklyArenaRotateTime(), 1);
     mTimeLeft->SetText(ConvertSecondsToHMSString((now / period + 1) * period - now));
 }
 
@@ -231,33 +229,32 @@ void rdrArena::LeaderboardClosedCB() {
 
 void rdrArena::JoinArenaClickedCB() {
     if (std::exchange(mTutorialWaitForJoinClick, false)) return cGlobals::TutorialSequenceMgr->ActionComplete();
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpDeckSelectorPopup>(cDeckSelectorPopupData{
+    popups().ShowGenericKivoComponentPopup(ui::New<cmpDeckSelectorPopup>(cDeckSelectorPopupData{
         .DeckSelectedCB = Bind([this](const std::string& deck) { JoinArenaDeckSelectedCB(deck); }), .LadderId = mArena->ArenaId,
         .SelectEmptySlot = TutorialWaitForEmptyDeckSlotClick, .TutorialWaitForBeginnerDeckSelect = TutorialWaitForBeginnerArenaDeckSelect}));
 }
 
 void rdrArena::JoinArenaDeckSelectedCB(const std::string& name) {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    const cDeck deck = player.GetDeck(name);
+    const cDeck deck = player().GetDeck(name);
     if (!deck) return;
     if (deck->Deck.empty()) return OpenDeckManager(deck);
     if (!mRules.DeckRules.IsDeckValid(*deck).IsValid()) return;
     mTaps->Hold(true);
     mDeck = deck;
-    player.AddDeckToLadder(name, mArena->ArenaId);
+    player().AddDeckToLadder(name, mArena->ArenaId);
     mClient.OnRoomVariablesUpdatedCB = Bind([this](const cSfsRoom&) {
         mClient.OnRoomVariablesUpdatedCB = nullptr;
         mClient.SendLadderGetStats().Then(Bind([this](int arena, int rating, int rank) { GetArenaStatsCB(arena, rating, rank); }));
     });
-    cGlobals::ConnectionMgr->ZoneLadderClient.SendJoinLadder(mArena->ArenaId);
+    server().ZoneLadderClient.SendJoinLadder(mArena->ArenaId);
 }
 
 void rdrArena::OpenDeckManager(const cDeck& deck) {
     const auto data = scenedataDeckManager::CreateLadderDeckManager(deck, mArena->ArenaId);
     if (TutorialWaitForEmptyDeckSlotClick) {
         data->TutorialMode = true;
-        cGlobals::PlayerDataMgr->TutorialDeckIndex = cGlobals::PlayerDataMgr->GetDeckIndex(deck->DeckName);
+        player().TutorialDeckIndex = player().GetDeckIndex(deck->DeckName);
     }
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER, data);
 }
@@ -272,21 +269,21 @@ void rdrArena::GetArenaStatsCB(int arena, int rating, int rank) {
 }
 
 void rdrArena::DeckSelectedCB(const std::string& name) {
-    const cDeck deck = cGlobals::PlayerDataMgr->GetDeck(name);
+    const cDeck deck = player().GetDeck(name);
     if (!deck) return;
     if (deck->Deck.empty()) return OpenDeckManager(deck);
     mDeck = deck;
-    cGlobals::PlayerDataMgr->SetLadderDeck(*deck, mArena->ArenaId);
+    player().SetLadderDeck(*deck, mArena->ArenaId);
     ui::App::Current().Post(Bind([this] { CreateDeckTile(); }));        // the tile itself has just called
 }
 
 // ---- out
 
-void rdrArena::ExitArenaClickedCB() { cPopupMgr::GetInstance().ShowLeaveLadderPopup(Bind([this] { ConfirmLeaveArenaCB(); })); }
+void rdrArena::ExitArenaClickedCB() { popups().ShowLeaveLadderPopup(Bind([this] { ConfirmLeaveArenaCB(); })); }
 
 void rdrArena::ConfirmLeaveArenaCB() {
-    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
-    cGlobals::PlayerDataMgr->RemoveDeckFromLadder(*mDeck);
+    popups().CloseGenericKivoComponentPopup();
+    player().RemoveDeckFromLadder(*mDeck);
     mTaps->Hold(true);
     mClient.OnExitRoomCB = Bind([this](const cSfsRoom&) { ExitArenaCB(); });
     mClient.SendLeaveRoomMessage();

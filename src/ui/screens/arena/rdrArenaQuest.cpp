@@ -1,9 +1,8 @@
 #include "rdrArenaQuest.h"
-#include "App.h"
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "frame/shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cZoneLadderClient.h"
 #include <cmath>
@@ -72,7 +71,7 @@ void rdrArenaQuest::UpdateData(const cKivoRow& row) {
     mProgress->visible = isShown && !quest.IsComplete();
     mComplete->visible = quest.IsUnlocked && quest.IsFinished();
     if (!quest.IsUnlocked) {
-        const cArenaQuestSlotDef& slot = *cGlobals::GameData->GetArenaQuestSlotDef(mQuest->SlotId);
+        const cArenaQuestSlotDef& slot = *game().GetArenaQuestSlotDef(mQuest->SlotId);
         const std::string text = replaceFirst(L("scene_arena_requires_rating_text"), "[rating]", std::to_string(slot.LadderRating));
         return setText(*mRequirement, replaceFirst(text, "[arena]", L("ladder_" + std::to_string(slot.Ladder) + "_name")), 10, 70);
     }
@@ -87,11 +86,11 @@ void rdrArenaQuest::ShowScrollIn() {
     constexpr double SECONDS = .3, APART = .08;
     mContent->scaleX = 0;
     mContent->x = Width();
-    ui::App::Current().time.Animate(mContent, SECONDS).To<&ui::Node::scaleX>(1).To<&ui::Node::x>(0).Delay(mQuest->SlotId * APART);
+    timer().Animate(mContent, SECONDS).To<&ui::Node::scaleX>(1).To<&ui::Node::x>(0).Delay(mQuest->SlotId * APART);
 }
 
 int rdrArenaQuest::GetCoinPoolRemaining(const cLadderQuest& quest) {
-    const cArenaQuestDef* def = cGlobals::GameData->GetArenaQuestDef(quest.QuestId);
+    const cArenaQuestDef* def = game().GetArenaQuestDef(quest.QuestId);
     if (!def || quest.IsComplete()) return 0;
     const int aStep = int(std::floor(double(def->GetTotalGoldAtDifficulty(quest.DifficultyIndex)) / quest.TargetValue + .5));
     return quest.TargetValue * aStep - quest.ProgressValue * aStep;
@@ -99,15 +98,15 @@ int rdrArenaQuest::GetCoinPoolRemaining(const cLadderQuest& quest) {
 
 void rdrArenaQuest::CollectClickedCB() {
     mTaps->Hold(true);
-    cGlobals::ConnectionMgr->ZoneLadderClient.SendAcceptLadderQuestReward(mQuest->SlotId).Then(
+    server().ZoneLadderClient.SendAcceptLadderQuestReward(mQuest->SlotId).Then(
         Bind([this](int coins, int gems, const cJson& currency) { RewardCollected(coins, gems, currency); }));
 }
 
 void rdrArenaQuest::RewardCollected(int coins, int gems, const cJson& currency) {
     mTaps->Hold(false);
-    if (!currency.is_null()) cGlobals::PlayerDataMgr->UpdateCurrencyData(currency);
+    if (!currency.is_null()) player().UpdateCurrencyData(currency);
     const std::string key = "scene_arena_quest_collect_quest_reward_";
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
+    popups().ShowGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
         .TitleText = L(key + "title"), .SubtitleText = L(key + "subtitle"),
         .MessageText = gems > 0 ? replaceFirst(L(key + "message_gems"), "[gemAmount]", std::to_string(gems))
                                 : replaceFirst(L(key + "message_coin"), "[coinAmount]", std::to_string(coins)),

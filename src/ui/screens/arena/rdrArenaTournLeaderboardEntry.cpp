@@ -2,6 +2,7 @@
 #include "cDefDataMgr.h"
 #include "cPlayerIconDef.h"
 #include "cResourceMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/playerProfile.h"
 
 using Look = cQuorvansUiConstants;
@@ -40,7 +41,7 @@ void rdrArenaTournLeaderboardEntry::UpdateData(const cKivoRow& row) {
     rdrKivoBase::UpdateData(row);
     mEntry = std::dynamic_pointer_cast<rArenaLeaderboardEntryData>(row);
     const cLeaderboardEntry& entry = mEntry->LeaderboardEntry;
-    if (const cPlayerIconDef* icon = cGlobals::GameData->GetPlayerIconDef(entry.PlayerInfo.ProfilePicId))
+    if (const cPlayerIconDef* icon = game().GetPlayerIconDef(entry.PlayerInfo.ProfilePicId))
         mIcon->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAssetScaled(icon->ImageName, .5, .5));
     cQuorvansKivoFactory::SetFittingText(*mName, entry.PlayerInfo.PlayerName, Scale(NAME_SIZE), Scale(NAME_WIDTH));
     mRank->SetText(std::to_string(entry.DisplayRank) + ".");

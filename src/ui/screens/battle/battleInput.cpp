@@ -1,4 +1,5 @@
 #include "cBattleMgr.h"
+#include "frame/shortcuts.h"
 #include "sceneBattle.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cRealtimeBattleClient.h"
@@ -102,7 +103,7 @@ void sceneBattle::PlayerActionSelected() {
 void sceneBattle::EndTurnButtonClicked() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     if (mBattle->GameOver) return;
-    if (IsLivePlay() && std::exchange(cGlobals::ConnectionMgr->RealtimeBattleClient.EndedMyTurn, true)) return;
+    if (IsLivePlay() && std::exchange(server().RealtimeBattleClient.EndedMyTurn, true)) return;
     runAction(std::make_shared<cEndTurnBattleAction>(mLeft.Team));
     if (std::exchange(mTutorialWaitingForBattleButton, false)) tutorialActionComplete();
 }

@@ -3,6 +3,7 @@
 #include "cDeckRules.h"
 #include "cMobDef.h"
 #include "cPlayerDataMgr.h"
+#include "frame/shortcuts.h"
 #include "json.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cGuildClient.h"
@@ -28,7 +29,7 @@ static cJson headOf(const cBattleData& data) {
         type += "_" + std::to_string(ladder.LadderId);
     } else if (data.BattleType == eBattleType::WAR) {
         const auto& battle = static_cast<const cWarBattleData&>(data);
-        const int myGuild = cGlobals::ConnectionMgr->GuildClient.Guild->GuildId;
+        const int myGuild = server().GuildClient.Guild->GuildId;
         addSides(record, "PlayerId", cGlobals::AuthPlayerId, battle.OpponentId);
         addSides(record, "GuildId", myGuild, battle.War->InitiatorGuildId == myGuild ? battle.War->OpponentGuildId : battle.War->InitiatorGuildId);
     } else {
@@ -52,7 +53,7 @@ static std::string heroText(const cCardBattle& battle, eTeam team) {
     if (data.Rules && !data.Rules->HeroAbilitiesEnabled) return joined({hero.DefId, 0, 0, 0, 0, 0});
     const bool isMine = team == cBattleMgr::MY_TEAM;
     const iPlayerStats* const opponent = data.OpponentPlayerData.get();
-    const std::uint32_t perks = isMine ? cGlobals::PlayerDataMgr->GetHeroPerkMask(hero.DefId) : opponent ? opponent->GetHeroPerkMask(hero.DefId) : 0;
+    const std::uint32_t perks = isMine ? player().GetHeroPerkMask(hero.DefId) : opponent ? opponent->GetHeroPerkMask(hero.DefId) : 0;
     std::vector<int> parts{hero.DefId, int(perks)};
     for (const cHeroAbility* ability : hero.Abilities) parts.push_back(ability->mLevel);
     parts.push_back(fourthAbility(data, isMine));

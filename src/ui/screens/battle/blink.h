@@ -1,8 +1,8 @@
 #pragma once
-#include "App.h"
+#include "frame/shortcuts.h"
 
 // Fades out and in again without end: what waits for a tap.
 inline auto blink(ui::Node& node) {
     constexpr double SECONDS = .95;
-    return ui::App::Current().time.Animate(&node, SECONDS).To<&ui::Node::alpha>(0).Repeat(-1, true);
+    return timer().Animate(&node, SECONDS).To<&ui::Node::alpha>(0).Repeat(-1, true);
 }

@@ -1,5 +1,5 @@
 #include "cScrollingText.h"
-#include "App.h"
+#include "frame/shortcuts.h"
 
 cScrollingText::cScrollingText(const std::string& text, double atX, double atY, std::uint32_t colour, std::uint32_t outline, double fontSize) {
     constexpr double FIRST_RISE = 20, RISE = 85, SECONDS = 2, REST = SECONDS * (RISE - FIRST_RISE) / RISE;
@@ -8,12 +8,11 @@ cScrollingText::cScrollingText(const std::string& text, double atX, double atY, 
     Add(ui::New<cKivoLabel>("KelmScot", fontSize, cKivoLabelOptions{
         .filters = {cKivoConstants::GetTextOutlineFilter(outline)}, .fontColor = colour, .text = text}));
 
-    auto& time = ui::App::Current().time;
-    time.Animate(this, SECONDS).To<&Node::y>(atY - RISE).Ease(ui::ease::Linear).Done([this] {
+    timer().Animate(this, SECONDS).To<&Node::y>(atY - RISE).Ease(ui::ease::Linear).Done([this] {
         Remove();
         CleanUp();
     });
-    time.Animate(this, REST).To<&Node::alpha>(0).Delay(SECONDS - REST);
+    timer().Animate(this, REST).To<&Node::alpha>(0).Delay(SECONDS - REST);
 }
 
 cDamageText::cDamageText(int amount, double x, double y)

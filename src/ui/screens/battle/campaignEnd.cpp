@@ -4,6 +4,7 @@
 #include "deviceOffers.h"
 #include "frame/boasts.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/shortcuts.h"
 #include "sceneBattle.h"
 #include "smartfox/cConnectionMgr.h"
 
@@ -12,7 +13,7 @@ static const cWorldMapBattleData& campaignBattle(const cCardBattle& battle) { re
 void sceneBattle::EndCampaignBattle() {
     if (cTutorialSequenceMgr::IsRunning()) return EndTutorialBattle();
     if (!campaignBattle(*mBattle).MapDef) return SavePlayer();          // of a lesson that was broken off
-    cGlobals::PlayerDataMgr->SavePlayerData(Bind([this] { SendCampaignResult(); }));
+    player().SavePlayerData(Bind([this] { SendCampaignResult(); }));
 }
 
 // The server hears of none of these battles. Those without a map belong to a single lesson, which leads on by itself.
@@ -27,25 +28,24 @@ void sceneBattle::EndTutorialBattle() {
     constexpr int LAST_NODE = 3;
     const int map = data.MapDef->DefId, node = data.NodeDef->DefId;
     const cJson progress = node < LAST_NODE ? cJson{map, node + 1, 0, false} : cJson{map, node, 1, true};
-    cGlobals::ConnectionMgr->ZoneCampaignClient.UpdateWithNodeProgress({cMapNodeProgress(progress)});
+    server().ZoneCampaignClient.UpdateWithNodeProgress({cMapNodeProgress(progress)});
     const auto coins = COINS.find(node);
     FinishWorldMapBattleCB({.Coins = coins == COINS.end() ? 0 : coins->second, .Mailbox = cJson::array(), .JustCompleted = true});
 }
 
 void sceneBattle::SendCampaignResult() {
     const cWorldMapBattleData& data = campaignBattle(*mBattle);
-    cGlobals::ConnectionMgr->ZoneCampaignClient.SendEndBattleNode(data.MapDef->DefId, data.NodeDef->DefId, Result(), mBattle->GetBattleStats()).Then(
+    server().ZoneCampaignClient.SendEndBattleNode(data.MapDef->DefId, data.NodeDef->DefId, Result(), mBattle->GetBattleStats()).Then(
         Bind([this](const cZoneCampaignClient::cEndBattleReply& reply) { FinishWorldMapBattleCB(reply); }),
         Bind([this](int errorId) { return IsResultRefused(errorId); }));
     if (data.BattleId != -1) LogBattle();
 }
 
 void sceneBattle::FinishWorldMapBattleCB(const cZoneCampaignClient::cEndBattleReply& reply) {
-    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    if (!reply.Currency.is_null()) player.UpdateCurrencyData(reply.Currency);
+    if (!reply.Currency.is_null()) player().UpdateCurrencyData(reply.Currency);
     queueCampaignPopups(*mBattle, reply);
     queueInterstitial();
-    const auto finish = Bind([this, mailbox = reply.Mailbox] { cGlobals::PlayerDataMgr->ProcessMailbox(mailbox, Bind([this] { PlayerSavedCB(); })); });
+    const auto finish = Bind([this, mailbox = reply.Mailbox] { player().ProcessMailbox(mailbox, Bind([this] { PlayerSavedCB(); })); });
     if (!HaveIWon() || !canBoast()) return finish();
     const cWorldMapBattleData& data = campaignBattle(*mBattle);
     if (data.NodeDef->IsSurvivalBattleNode()) boastOfSurvival(data, finish);

@@ -1,11 +1,10 @@
 #include "cmpCoinTossPopup.h"
-#include "App.h"
 #include "blink.h"
 #include "cBattleMgr.h"
 #include "cResourceMgr.h"
 #include "cUtils.h"
 #include "cardface/cSwfCache.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -29,7 +28,7 @@ void cmpCoinTossPopup::CleanUp() {
     SafeCleanUpSwf(mIdle);
     cmpPopup::CleanUp();
     // Taken away before its time, it must not keep the battle waiting.
-    if (const auto closed = std::exchange(mClosedCB, nullptr)) ui::App::Current().time.After(0, closed);
+    if (const auto closed = std::exchange(mClosedCB, nullptr)) timer().After(0, closed);
 }
 
 void cmpCoinTossPopup::CreateBanner(double messageWidth) {
@@ -74,7 +73,7 @@ void cmpCoinTossPopup::StartCoinToss() {
     for (const auto& clip : {mToss, mIdle}) clip->Redraw();             // they know their width only now
     mToss->visible = true;
     mToss->Play();
-    ui::App::Current().time.Animate(mMessage, SLIDE).To<&ui::Node::y>(MESSAGE_TOP).Ease(ui::ease::BackInOut()).Delay(DELAY)
+    timer().Animate(mMessage, SLIDE).To<&ui::Node::y>(MESSAGE_TOP).Ease(ui::ease::BackInOut()).Delay(DELAY)
         .Done([this] { CoinTossCompleteCB(); });
     mOverlay->SetCustomClickCB([this](cComponentData&) {
         if (mState == TOSSING) CoinTossCompleteCB();
@@ -84,7 +83,7 @@ void cmpCoinTossPopup::StartCoinToss() {
 
 void cmpCoinTossPopup::CoinTossCompleteCB() {
     mState = WAITING;
-    ui::App::Current().time.KillTweens(mMessage);
+    timer().KillTweens(mMessage);
     mMessage->y = MESSAGE_TOP;
     mToss->visible = false;
     mToss->Stop();
@@ -97,13 +96,12 @@ void cmpCoinTossPopup::CoinTossCompleteCB() {
 void cmpCoinTossPopup::Leave() {
     constexpr double SECONDS = .65, SINK = .9;
     mState = LEAVING;
-    auto& time = ui::App::Current().time;
-    time.KillTweens(mPrompt);
+    timer().KillTweens(mPrompt);
     mPrompt->alpha = 1;
     mOverlay->pointer = false;
-    time.Animate(mMainContainer, SECONDS).To<&ui::Node::alpha>(0).To<&ui::Node::y>(mMainContainer->Height() * SINK).Done([this] {
+    timer().Animate(mMainContainer, SECONDS).To<&ui::Node::alpha>(0).To<&ui::Node::y>(mMainContainer->Height() * SINK).Done([this] {
         const auto closed = std::exchange(mClosedCB, nullptr);
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         if (closed) closed();
     });
 }

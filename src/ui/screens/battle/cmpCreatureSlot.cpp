@@ -1,10 +1,10 @@
 #include "cmpCreatureSlot.h"
-#include "App.h"
 #include "cBattleMgr.h"
 #include "cEffect.h"
 #include "cUtils.h"
 #include "cardface/cmpCardTooltip.h"
 #include "frame/cBoxLabel.h"
+#include "frame/shortcuts.h"
 
 namespace {
 using perf = cPerformanceConfig;
@@ -69,7 +69,7 @@ bool cmpCreatureSlot::IsMine() const { return mSlotInst.At.Team == cBattleMgr::M
 // ---- taps
 
 void cmpCreatureSlot::Clicked() {                       // also after each tap on a button
-    if (TutorialWaitingDefend || TutorialWaitingForRemoveCorpse || mStepEnded == ui::App::Current().time.Now()) return;
+    if (TutorialWaitingDefend || TutorialWaitingForRemoveCorpse || mStepEnded == timer().Now()) return;
     if (TutorialWaitingForSlotClick && manager().CurrentBattle().IsActing()) return;         // nothing would come of it
     const bool wasAwaited = TutorialWaitingForSlotClick;
     if (auto callback = mSlotClickCB) callback(*this);
@@ -79,7 +79,7 @@ void cmpCreatureSlot::Clicked() {                       // also after each tap o
 // The next step may wait for this very slot: the same tap does not end that one, too.
 void cmpCreatureSlot::EndStep(bool& awaited) {
     if (!std::exchange(awaited, false)) return;
-    mStepEnded = ui::App::Current().time.Now();
+    mStepEnded = timer().Now();
     tutorialActionComplete();
 }
 
@@ -152,7 +152,7 @@ void cmpCreatureSlot::ShowActions() {
 
 void cmpCreatureSlot::ShowCard() {
     for (auto& button : {mRemoveCorpseButton, mDefendButton}) {
-        ui::App::Current().time.KillTweens(button);
+        timer().KillTweens(button);
         button->visible = false;
         button->SetRight(0);
     }
@@ -174,7 +174,7 @@ void cmpCreatureSlot::LandCard() {
     constexpr double ABOVE = 24, SECONDS = .2;
     mCard->y = -ABOVE;
     mCard->alpha = 0;
-    ui::App::Current().time.Animate(mCard, SECONDS).To<&ui::Node::y>(0).To<&ui::Node::alpha>(1);
+    timer().Animate(mCard, SECONDS).To<&ui::Node::y>(0).To<&ui::Node::alpha>(1);
 }
 
 void cmpCreatureSlot::ShowCorpse(const cCreatureInst& corpse) {
@@ -193,7 +193,7 @@ void cmpCreatureSlot::DrawFace(const cCreatureInst& creature) {
 void cmpCreatureSlot::SlideOut(cKivoImage& button) {
     constexpr double GAP = 6, SECONDS = .5;
     button.visible = true;
-    ui::App::Current().time.Animate(&button, SECONDS).To<&cKivoComponent::Right, &cKivoComponent::SetRight>(CMP_WIDTH + GAP);
+    timer().Animate(&button, SECONDS).To<&cKivoComponent::Right, &cKivoComponent::SetRight>(CMP_WIDTH + GAP);
 }
 
 void cmpCreatureSlot::ShowHighlight(bool on) {

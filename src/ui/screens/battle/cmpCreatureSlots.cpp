@@ -1,6 +1,6 @@
 #include "cmpCreatureSlots.h"
-#include "App.h"
 #include "cBattleMgr.h"
+#include "frame/shortcuts.h"
 #include "targets.h"
 
 // From the board's middle to a slot. The middle one stands back.
@@ -60,7 +60,7 @@ void cmpCreatureSlots::UpdateCardSlots(const cPlayer& current) {
 
 void cmpCreatureSlots::Slide(int slot, double forward, std::function<void()> done) {
     constexpr double DELAY = .01;                       // the margin moves, because redraws place the slot by it
-    auto tween = ui::App::Current().time.Animate(mSlots.at(std::size_t(slot)), cConstants::BATTLE_CARD_SLIDE_DURATION);
+    auto tween = timer().Animate(mSlots.at(std::size_t(slot)), cConstants::BATTLE_CARD_SLIDE_DURATION);
     if (mLeftSide) tween.To<&cKivoComponent::Right, &cKivoComponent::SetRight>(distance(slot) - forward);
     else tween.To<&cKivoComponent::Left, &cKivoComponent::SetLeft>(distance(slot) - forward);
     tween.Delay(DELAY).Done(std::move(done));

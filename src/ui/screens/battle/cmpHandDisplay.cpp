@@ -2,6 +2,7 @@
 #include "cBattleMgr.h"
 #include "cDefDataMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/shortcuts.h"
 
 cmpHandDisplay::cmpHandDisplay(cPlayer& player, std::function<void()> handClickCB)
     : cBattleWidget(CMP_WIDTH, CMP_HEIGHT), mPlayer(player), mHandClickCB(std::move(handClickCB)) {
@@ -87,7 +88,7 @@ void cmpHandDisplay::HandCardClicked(const rdrHandCard& place) {
     if (isForbidden(mCardToSelect) || isForbidden(mCardToPlay) || mCardToBanish >= 0) return;
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     if (index == mPlayer.SelectedCardHandIndex) mPlayer.DeSelectCard();
-    else mPlayer.SelectCard(cGlobals::GameData->GetCardDef(card), index);
+    else mPlayer.SelectCard(game().GetCardDef(card), index);
     if (auto callback = mHandClickCB) callback();
     if (std::exchange(mCardToSelect, -1) >= 0 || std::exchange(mCardToPlay, -1) >= 0) tutorialActionComplete();
 }

@@ -1,11 +1,11 @@
 #include "cmpHeroAbilityBattle.h"
-#include "App.h"
 #include "cBattleMgr.h"
 #include "cEffect.h"
 #include "cResourceMgr.h"
 #include "frame/cArrowMgr.h"
 #include "frame/cBoxLabel.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/deckLook.h"
 #include "targets.h"
 
@@ -111,12 +111,11 @@ void cmpHeroAbilityBattle::UpdateAbilityDisplay() {
 
 void cmpHeroAbilityBattle::ShowSelected(bool isSelected) {
     constexpr double GAP = 8, SECONDS = .5;
-    auto& time = ui::App::Current().time;
     if (isSelected && !mIsOut) {
         mCastButton->visible = true;
-        time.Animate(mCastButton, SECONDS).To<&ui::Node::y>(-mCastButton->Height() - GAP).Done([this] { CastButtonIsOut(); });
+        timer().Animate(mCastButton, SECONDS).To<&ui::Node::y>(-mCastButton->Height() - GAP).Done([this] { CastButtonIsOut(); });
     } else if (!isSelected) {
-        time.KillTweens(mCastButton);
+        timer().KillTweens(mCastButton);
         mCastButton->y = CAST_BUTTON_REST;
         mCastButton->visible = false;                   // the round slot would not hide its corners
     }

@@ -1,5 +1,5 @@
 #include "cmpIldrunPopup.h"
-#include "App.h"
+#include "frame/shortcuts.h"
 
 cmpIldrunPopup::cmpIldrunPopup(cIldrunPopupData data) : mButtonGroup(std::move(data.ButtonGroup)) {
     constexpr double WIDTH = 690, BUBBLE_TOP = 25, GAP = 10;
@@ -33,13 +33,12 @@ void cmpIldrunPopup::BuildBubble(const std::string& html) {
 
 void cmpIldrunPopup::Show() {
     constexpr double GUIDE_TOP = 18, GUIDE_SECONDS = .9, BUBBLE_AT = .7, BUBBLE_SECONDS = .15, BUTTONS_AFTER = .4, BUTTONS_SECONDS = .25;
-    auto& time = ui::App::Current().time;
-    time.Animate(mGuide, GUIDE_SECONDS).To<&ui::Node::y>(GUIDE_TOP).Ease(ui::ease::ElasticOut(2, 2.5));
-    time.Animate(mBubble, BUBBLE_SECONDS).To<&ui::Node::scaleX>(1).To<&ui::Node::alpha>(1).Delay(BUBBLE_AT);
+    timer().Animate(mGuide, GUIDE_SECONDS).To<&ui::Node::y>(GUIDE_TOP).Ease(ui::ease::ElasticOut(2, 2.5));
+    timer().Animate(mBubble, BUBBLE_SECONDS).To<&ui::Node::scaleX>(1).To<&ui::Node::alpha>(1).Delay(BUBBLE_AT);
     if (!mButtonGroup) return;
-    time.After(this, BUBBLE_AT + BUBBLE_SECONDS + BUTTONS_AFTER, [this, &time] {
+    timer().After(this, BUBBLE_AT + BUBBLE_SECONDS + BUTTONS_AFTER, [this] {
         mButtonGroup->visible = true;
-        time.Animate(mButtonGroup, BUTTONS_SECONDS).To<&ui::Node::alpha>(1);
+        timer().Animate(mButtonGroup, BUTTONS_SECONDS).To<&ui::Node::alpha>(1);
     });
 }
 

@@ -1,10 +1,9 @@
 #include "cmpTieBreakerPopup.h"
-#include "App.h"
 #include "cDefDataMgr.h"
 #include "cPlayerIconDef.h"
 #include "cUtils.h"
 #include "cardface/cSwfCache.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 using ui::Ref;
 using Look = cQuorvansUiConstants;
@@ -54,7 +53,7 @@ void cmpTieBreakerPopup::CreateRow(const cTieBreakerPlayer& player, double y, bo
     const auto row = mBackground->AddChildComponent(ui::New<cKivoContainer>(mBackground->Width(), ROW_HEIGHT));
     row->y = y;
     const auto frame = row->AddChildComponent(mUiFactory.CreateImage(40, 10, "player_frame_tie"));
-    const auto icon = frame->AddChildComponent(mUiFactory.CreateImage(0, 0, cGlobals::GameData->GetPlayerIconDef(player.IconDefId)->ImageName,
+    const auto icon = frame->AddChildComponent(mUiFactory.CreateImage(0, 0, game().GetPlayerIconDef(player.IconDefId)->ImageName,
         {.bitmapDataScale = .5}, {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}));
     frame->Add(icon, 0);                                // below the frame's picture
     row->AddChildComponent(mUiFactory.CreateLabelWithStyle(NAME_X, 0, Look::LabelStyleBodyKelmScot, NAME_SIZE, {.text = player.Name}));
@@ -89,20 +88,19 @@ void cmpTieBreakerPopup::GlowLoadedCB() {
     mWinnersTotal->AddChildComponentAt(mGlow, 1);      // between its box and its number
     mGlow->Play();
     SlideIn(*mBackground);
-    ui::App::Current().time.After(this, Look::POPUP_SLIDE_UP_SPEED, [this] { Reveal(); });
+    timer().After(this, Look::POPUP_SLIDE_UP_SPEED, [this] { Reveal(); });
 }
 
 void cmpTieBreakerPopup::Reveal() {
     constexpr double PAUSE = .2, FADE = .35, LIVE_CLOSES_AFTER = 5;
-    auto& time = ui::App::Current().time;
     double begin = PAUSE;
     for (const auto& step : mRevealed) {
-        for (const auto& node : step) time.Animate(node, FADE).To<&ui::Node::alpha>(1).Delay(begin);
+        for (const auto& node : step) timer().Animate(node, FADE).To<&ui::Node::alpha>(1).Delay(begin);
         begin += FADE;
     }
-    time.After(this, begin, [this, &time] {
+    timer().After(this, begin, [this] {
         mMainContainer->pointer = mMainContainer->pointerChildren = true;
-        if (mData.IsLivePlay) time.After(this, LIVE_CLOSES_AFTER, [this] { Close(); });
+        if (mData.IsLivePlay) timer().After(this, LIVE_CLOSES_AFTER, [this] { Close(); });
         else mMainContainer->Listen(ui::On::Tap, this, [this](ui::Event&) { Close(); });
     });
 }
@@ -111,7 +109,7 @@ void cmpTieBreakerPopup::Close() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     mMainContainer->pointer = mMainContainer->pointerChildren = false;
     SlideOut(*mBackground, [closed = mData.ClosedCB] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         if (closed) closed();
     });
 }

@@ -1,7 +1,6 @@
 #include "deviceOffers.h"
 #include "cDeploymentConfig.h"
 #include "cPlayerDataMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/shortcuts.h"
 #include "playerNames.h"
 #include "portal/QuorvansExtension.h"
@@ -32,11 +31,11 @@ void queueInterstitial() {
     if (!cGlobals::IsIpad || !QuorvansExtension::isSupported() || cGlobals::DeploymentConfig->IsChinese) return;
     if (shown >= IPAD_SHOW_INTERSTITIAL_MAX_COUNT || player().Energy() != 0) return;
     player().SetFeatureFlag(eFeatureFlags::SHOW_INTERSTITIAL_COUNT, shown + 1);
-    cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpChartboostShowInterstitial>());
+    popups().QueueGenericKivoComponentPopup(ui::New<cmpChartboostShowInterstitial>());
 }
 
 cmpChartboostShowInterstitial::cmpChartboostShowInterstitial() {
     ShowPopupCB = [this] {
-        QuorvansExtension::ChartBoostShowInterstitial(Bind([] { cPopupMgr::GetInstance().GoOn(); }));
+        QuorvansExtension::ChartBoostShowInterstitial(Bind([] { popups().GoOn(); }));
     };
 }

@@ -3,6 +3,7 @@
 #include "cardface/cmpCardTooltip.h"
 #include "cmpDiscardPile.h"
 #include "frame/cBoxLabel.h"
+#include "frame/shortcuts.h"
 
 rdrDiscardPile::rdrDiscardPile(cRendererArgs args) : rdrKivoBase(std::move(args)) {
     constexpr double FONT_SIZE = 14;
@@ -25,5 +26,5 @@ void rdrDiscardPile::UpdateData(const cKivoRow& row) {
 void rdrDiscardPile::Show() {
     constexpr double SHADE = .25;
     mStripe->alpha = Row().Index % 2 == 0 ? SHADE : 0;
-    mName->SetText(cGlobals::GameData->GetCardDef(Row().CardDefId).CardNameLocalized());
+    mName->SetText(game().GetCardDef(Row().CardDefId).CardNameLocalized());
 }

@@ -1,15 +1,14 @@
 #include "sceneBattle.h"
-#include "App.h"
 #include "cBattleMgr.h"
 #include "cDefDataMgr.h"
 #include "cUtils.h"
 #include "cWorldMapNode.h"
 #include "cardface/cCardCache.h"
 #include "cmpHelpPopup.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cQuorvansAudioMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "frame/shortcuts.h"
 #include "iOnlineScreen.h"
 #include "json.h"
 #include "popups/cmpOptionsPopup.h"
@@ -21,16 +20,16 @@ using ui::Ref;
 using Look = cQuorvansUiConstants;
 
 sceneBattle::sceneBattle(std::shared_ptr<scenedataBase> data)
-    : sceneBase(data), mBattle(static_cast<scenedataBattle&>(*data).Battle), mBattleStartTime(ui::App::Current().time.Now()) {
+    : sceneBase(data), mBattle(static_cast<scenedataBattle&>(*data).Battle), mBattleStartTime(timer().Now()) {
     mLeft.Team = cBattleMgr::MY_TEAM;
     mRight.Team = cBattleMgr::OPPONENT_TEAM;
-    if (cGlobals::ConnectionMgr) cGlobals::ConnectionMgr->RealtimeBattleClient.EndedMyTurn = false;
+    if (cGlobals::ConnectionMgr) server().RealtimeBattleClient.EndedMyTurn = false;
     StartMusic();
     mBattle->SetBattleUi(this);
     CreateDisplay();
     UpdateDisplay();
     mMainContainer->alpha = 0;                          // the stage lights up
-    ui::App::Current().time.Animate(mMainContainer, .4).To<&ui::Node::alpha>(1);
+    timer().Animate(mMainContainer, .4).To<&ui::Node::alpha>(1);
     onlineScreen().HideSlideOut();                      // nothing may cover the board
     onlineScreen().ShowChatSlideOutButton(false);
 }
@@ -71,7 +70,7 @@ void sceneBattle::TakeInput(bool on) {
 std::string sceneBattle::BackgroundName() const {
     if (mBattle->BattleType() == eBattleType::WORLD_MAP)
         if (const cWorldMapNode* node = static_cast<const cWorldMapBattleData&>(mBattle->Data()).NodeDef)
-            if (std::string name = cGlobals::GameData->GetWorldMapBattleBackground(node->BattleNameId); !name.empty()) return name;
+            if (std::string name = game().GetWorldMapBattleBackground(node->BattleNameId); !name.empty()) return name;
     return mBattle->Hero(mBattle->DrawSideOfBackground()).HeroDef->GetBackgroundName();
 }
 
@@ -167,7 +166,7 @@ Ref<cKivoImage> sceneBattle::CreateCornerButton(double x, double y, const std::s
 void sceneBattle::CreateButtons() {
     mOptionsButton = CreateCornerButton(12, 700, "battle_options", [this](cComponentData&) { OptionsButtonClickedCB(); });
     mHelpButton = CreateCornerButton(806, 700, "battle_help", [](cComponentData&) {
-        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpHelpPopup>());
+        popups().ShowGenericKivoComponentPopup(ui::New<cmpHelpPopup>());
     });
     mTipIcon = mUiFactory.AddComponent(330, 6, ui::New<cmpTipIcon>([this] { BattleTipClickedCB(); }));
 }
@@ -233,7 +232,7 @@ void sceneBattle::UpdateControls() {
     const bool isMyTurn = isMainPhase && mBattle->CurrentPlayer().Control == eControl::NO_INTERACTION;
     const bool isBoardOpen = isMyTurn || (isMainPhase && IsLivePlay());
     if (isMyTurn && mServerDisconnected) {              // not in this call: the engine is still at work in it
-        ui::App::Current().time.After(this, 0, [] { cSceneMgr::GetInstance().PopAllScenes(); });
+        timer().After(this, 0, [] { cSceneMgr::GetInstance().PopAllScenes(); });
         return;
     }
     const bool canEndTurn = isMyTurn && (!mIsGuided || mTutorialWaitingForBattleButton);
@@ -255,7 +254,7 @@ void sceneBattle::UpdateControls() {
 void sceneBattle::OptionsButtonClickedCB() {
     mBattle->CurrentPlayer().DeSelectCardAndAbility();
     UpdateDisplay();
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpOptionsPopup>(Bind([this] { ExitBattleClickedCB(); })));
+    popups().ShowGenericKivoComponentPopup(ui::New<cmpOptionsPopup>(Bind([this] { ExitBattleClickedCB(); })));
 }
 
 void sceneBattle::ExitBattleClickedCB() {
@@ -267,7 +266,7 @@ void sceneBattle::ExitBattleClickedCB() {
 
 void sceneBattle::ExitBattleConfirmPopupButtonClicked() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    popups().CloseGenericKivoComponentPopup();
     mBattle->ForfeitBattle();
 }
 
@@ -277,5 +276,5 @@ void sceneBattle::BattleTipClickedCB() {
     const std::string newest = std::move(tips.back());
     tips.pop_back();
     if (tips.empty()) mTipIcon->HideTip();
-    cPopupMgr::GetInstance().ShowTipPopup(newest);
+    popups().ShowTipPopup(newest);
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "App.h"
+#include "frame/shortcuts.h"
 
 // How a button asks to be looked at: four blinks within two seconds, then four seconds of rest, until somebody has looked.
 class cFlash {
@@ -8,7 +8,7 @@ public:
     void Start(std::function<void(bool isBright)> show) {
         constexpr double BLINK = .25;
         Stop();
-        mTimer = ui::App::Current().time.Every(BLINK, [show = std::move(show), tick = 0]() mutable {
+        mTimer = timer().Every(BLINK, [show = std::move(show), tick = 0]() mutable {
             constexpr int ROUND = 24, BLINKS = 8;
             tick = (tick + 1) % ROUND;
             show(tick < BLINKS && tick % 2 == 1);

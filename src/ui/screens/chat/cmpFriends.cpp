@@ -1,6 +1,6 @@
 #include "cmpFriends.h"
 #include "cmpSidebar.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/playerProfile.h"
 #include "popups/rdrPlayer.h"
 #include "portal/cPortalMgr.h"
@@ -10,7 +10,7 @@
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-static cZoneFriendClient& client() { return cGlobals::ConnectionMgr->ZoneFriendClient; }
+static cZoneFriendClient& client() { return server().ZoneFriendClient; }
 
 cmpFriends::cmpFriends() : cKivoContainer(Scale(cmpSidebar::WIDTH), Scale(cmpSidebar::HEIGHT)) {
     mUiFactory.CreateContainer(0, 0, Width(), Height());
@@ -32,7 +32,7 @@ Ref<cKivoComponent> cmpFriends::Heading(const std::string& text) {
 Ref<cKivoComponent> cmpFriends::Rows(const std::vector<const cFriendListEntry*>& friends) {
     constexpr double GAP = 10;
     const auto clicked = [](rdrPlayer& row) {
-        if (!cPopupMgr::GetInstance().IsShowingPopup()) showPlayerProfile(static_cast<const rPlayerData&>(*row.Data()).PlayerInfo.PlayerId);
+        if (!popups().IsShowingPopup()) showPlayerProfile(static_cast<const rPlayerData&>(*row.Data()).PlayerInfo.PlayerId);
     };
     cKivoGroup::cElements rows;
     for (const cFriendListEntry* each : friends) {

@@ -1,7 +1,7 @@
 #include "rdrChatMessage.h"
+#include "frame/shortcuts.h"
 #include "RichText.h"
 #include "cPlayerDataMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "popups/playerProfile.h"
 #include "smartfox/clients/cChatClient.h"
@@ -55,7 +55,7 @@ static std::string linked(const char* event, const std::string& text) {
 }
 
 std::string rdrChatMessage::Name() const {
-    const bool isOwn = mLine.PlayerName == cGlobals::PlayerDataMgr->PlayerName();
+    const bool isOwn = mLine.PlayerName == player().PlayerName();
     if (mLine.MessageType == MESSAGE_TYPE_PRIVATE)
         return isOwn ? L("chat_private_message_to") + " " + linked("profile", mLine.PrivateMessagePlayerName) + ":"
                      : L("chat_private_message_from") + " " + linked("profile", mLine.PlayerName) + ":";
@@ -72,12 +72,12 @@ std::string rdrChatMessage::Html() const {
     const std::string words = hasMarkup ? mLine.Message : ui::EscapeHtml(mLine.Message);
     html += mLine.MessageType == MESSAGE_TYPE_FRIEND_ONLINE ? coloured("#01AC15", words)
           : mLine.MessageType == MESSAGE_TYPE_FRIEND_OFFLINE ? coloured("#AC1901", words) : words;
-    const bool wasWhisperedToPlayer = mLine.MessageType == MESSAGE_TYPE_PRIVATE && mLine.PlayerName != cGlobals::PlayerDataMgr->PlayerName();
+    const bool wasWhisperedToPlayer = mLine.MessageType == MESSAGE_TYPE_PRIVATE && mLine.PlayerName != player().PlayerName();
     return wasWhisperedToPlayer ? html + " " + coloured("#0000FF", "(" + linked("reply", L("chat_private_message_reply")) + ")") : html;
 }
 
 void rdrChatMessage::HandleLinkClickedCB(const std::string& link) {
     if (link == "reply") mReply({mLine.PlayerName});
-    if (link == "profile" && mLine.PlayerId > 0 && !cPopupMgr::GetInstance().IsShowingPopup() && !cTutorialSequenceMgr::IsRunning())
+    if (link == "profile" && mLine.PlayerId > 0 && !popups().IsShowingPopup() && !cTutorialSequenceMgr::IsRunning())
         showPlayerProfile(mLine.PlayerId);
 }

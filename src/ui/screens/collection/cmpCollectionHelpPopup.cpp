@@ -1,9 +1,8 @@
 #include "cmpCollectionHelpPopup.h"
-#include "App.h"
 #include "cDeploymentConfig.h"
 #include "cResourceMgr.h"
 #include "cUtils.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -69,5 +68,5 @@ void cmpCollectionHelpPopup::CreateCaption(double x, double y, const char* text)
 }
 
 void cmpCollectionHelpPopup::CloseCB() {
-    SlideOut(*mPanel, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); });
+    SlideOut(*mPanel, [] { popups().CloseGenericKivoComponentPopup(); });
 }

@@ -2,15 +2,15 @@
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
 #include "cardface/cmpStaticCard.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
+#include "frame/shortcuts.h"
 #include "rdrFromScrap.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cZoneCraftingClient.h"
 
 using Look = cQuorvansUiConstants;
 
-static void closePopup() { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }
+static void closePopup() { popups().CloseGenericKivoComponentPopup(); }
 
 cmpScrapCardPopup::cmpScrapCardPopup(const cCardDef& card, std::function<void()> onScrapCB)
     : mCardDef(card), mOnScrapCB(std::move(onScrapCB)), mFrame(mUiFactory.CreateImage(0, 0, "popup_medium", {}, CENTRED)), mFrameFactory(*mFrame) {
@@ -26,9 +26,8 @@ cmpScrapCardPopup::cmpScrapCardPopup(const cCardDef& card, std::function<void()>
 }
 
 int cmpScrapCardPopup::MaxScrappableCards() const {
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    return std::max(0, std::min({player.NumberOfCardOwnedUnusedMin(mCardDef.DefId), player.NumberOfCardOwned(mCardDef.DefId) - 1,
-                                 cGlobals::GameData->MaxScrapAmount}));
+    return std::max(0, std::min({player().NumberOfCardOwnedUnusedMin(mCardDef.DefId), player().NumberOfCardOwned(mCardDef.DefId) - 1,
+                                 game().MaxScrapAmount}));
 }
 
 ui::Ref<cKivoContainer> cmpScrapCardPopup::CreateView() { return mFrameFactory.CreateContainer(0, 0, mFrame->Width(), mFrame->Height()); }
@@ -43,11 +42,10 @@ ui::Ref<cKivoImage> cmpScrapCardPopup::CreateButton(const char* text, const char
 
 void cmpScrapCardPopup::CreateScrapView() {
     constexpr double BAR_WIDTH = 365, EDGE = 5;
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     const int id = mCardDef.DefId;
     cQuorvansKivoFactory& factory = mFrameFactory;
     mScrapView = CreateView();
-    factory.AddComponent(Scale(56), Scale(84), ui::New<cmpStaticCard>(id, eCardScale::CARD_SCALE_SMALL, player.IsFoilCard(id), player.IsLimitedEditionCard(id)));
+    factory.AddComponent(Scale(56), Scale(84), ui::New<cmpStaticCard>(id, eCardScale::CARD_SCALE_SMALL, player().IsFoilCard(id), player().IsLimitedEditionCard(id)));
     factory.CreateLabelIn({Scale(188), Scale(84), Scale(340), Scale(40)}, Look::LabelStyleGoldKelmScot, Scale(30), {.text = mCardDef.CardNameLocalized()});
     factory.CreateLabelWithStyle(Scale(188), Scale(126), Look::LabelStyleBodyKomika, Scale(20),
                                  {.maxTextWidth = int(Scale(340)), .text = L("collections_scrap_popup_message"), .verticalSpacing = Scale(-4)});
@@ -64,7 +62,7 @@ void cmpScrapCardPopup::AmountSliderChangedCB(int value) {
 }
 
 void cmpScrapCardPopup::ScrapClickedCB() {
-    cZoneCraftingClient& client = cGlobals::ConnectionMgr->ZoneCraftingClient;
+    cZoneCraftingClient& client = server().ZoneCraftingClient;
     client.SendScrapCard(mCardDef.DefId, mAmountSlider->Value()).Then(Bind([this](const cScrapResult& result) { OnScrapCB(result); }));
     mScrapView->visible = false;
     mProcessingLabel->visible = true;

@@ -3,6 +3,7 @@
 #include "cExpansionDef.h"
 #include "cPlayerDataMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "json.h"
 #include "sceneCollection.h"
 #include "screens/deckmanager/searchField.h"
@@ -38,7 +39,7 @@ void sceneCollection::CreateFilterButtons() {
     constexpr double LEFT = 44, BOTTOM = 5, GAP = 6;
     auto sets = std::make_shared<std::vector<cKivoRow>>();
     std::string firstLabel;
-    for (const auto& [id, set] : cGlobals::GameData->ExpansionDefs()) {
+    for (const auto& [id, set] : game().ExpansionDefs()) {
         if (!IsSetListed(*set)) continue;
         const std::string setName = toLower(set->ExpansionName), label = L("deck_manager_set_filter_" + setName);
         if (id == mSelectedExpansion) firstLabel = label;
@@ -89,7 +90,7 @@ void sceneCollection::CreateFilterButtons() {
 }
 
 void sceneCollection::SetFilterChangedCB(const std::string& set, const std::string& label) {
-    const auto& sets = cGlobals::GameData->ExpansionDefs();
+    const auto& sets = game().ExpansionDefs();
     const int id = std::ranges::find_if(sets, [&](const auto& entry) { return toLower(entry.second->ExpansionName) == set; })->first;
     cGlobals::Header->ShowCollection(id);
     if (set == std::exchange(mSetFilter, set)) return;
@@ -107,7 +108,7 @@ void sceneCollection::UpdateFilters() {
 }
 
 bool sceneCollection::DoesCardMatchFilters(const cCardDef& card) const {
-    if (card.Token || !card.Enabled || (mHideUnownedCards && cGlobals::PlayerDataMgr->NumberOfCardOwned(card.DefId) < 1)) return false;
+    if (card.Token || !card.Enabled || (mHideUnownedCards && player().NumberOfCardOwned(card.DefId) < 1)) return false;
     const auto allows = [](const std::string& filter, std::string_view value) { return filter.empty() || filter == value; };
     const cQuorvans alliance = mQuorvanAllianceFilter.empty() ? ALL_QUORVANS : mQuorvanAllianceFilter == LIGHT_ALLIANCE_FILTER ? GOOD_ALLIANCE : EVIL_ALLIANCE;
     return allows(mRarityFilter, textOf(card.Rarity)) && contains(alliance, card.Quorvan) && allows(mQuorvanFilter, textOf(card.Quorvan)) &&

@@ -2,9 +2,9 @@
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
 #include "cTimeMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "sceneCollection.h"
 #include "screens/store/buying.h"
 #include "screens/store/cmpSingleCardPurchasePopup.h"
@@ -14,7 +14,7 @@
 using Look = cQuorvansUiConstants;
 
 static constexpr int CORE_SET = 0;                      // its cards cost coins, all others gems
-static cZonePlayerClient& zone() { return cGlobals::ConnectionMgr->ZonePlayerClient; }
+static cZonePlayerClient& zone() { return server().ZonePlayerClient; }
 
 void sceneCollection::OpenMarket() {
     cGlobals::Header->SetCollectionStoreMode(true);
@@ -60,7 +60,7 @@ void sceneCollection::ShopRefreshCB() {
 
 void sceneCollection::PurchaseCard(const rCollectionStoreCardData& offer) {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    showMessage({.TitleText = L("collections_purchase_card_title"), .SubtitleText = cGlobals::GameData->GetCardDef(offer.DefId).CardNameLocalized(),
+    showMessage({.TitleText = L("collections_purchase_card_title"), .SubtitleText = game().GetCardDef(offer.DefId).CardNameLocalized(),
                  .MessageText = L("collections_purchase_card_message"), .CardIconId = offer.DefId, .CloseButton = true,
                  .Buttons = {cSmallMessagePopupCurrencyButtonData{offer.CurrenyType, offer.Cost,
                      Bind([this, card = offer.DefId, price = offer.Cost] { PurchaseCardConfirmedCB(card, price); })}}});
@@ -68,14 +68,13 @@ void sceneCollection::PurchaseCard(const rCollectionStoreCardData& offer) {
 }
 
 void sceneCollection::PurchaseCardConfirmedCB(int card, int price) {
-    cPopupMgr& popups = cPopupMgr::GetInstance();
-    popups.CloseGenericKivoComponentPopup();
+    popups().CloseGenericKivoComponentPopup();
     const bool isForCoins = mSelectedExpansion == CORE_SET;
     const std::string item = cStoreMgr::Item(isForCoins ? cStoreMgr::ITEM_TYPE_CORE_SINGLE_CARD : cStoreMgr::ITEM_TYPE_SINGLE_CARD_PREMIUM, card, price);
     if (cGlobals::StoreMgr->CanPurchaseItemWithCurrency(item))
         cGlobals::StoreMgr->PurchaseItem(item, Bind([this, card](const std::string& result, const cJson&) { CardPurchasedCB(card, result); }));
-    else if (isForCoins) popups.CreateSimplePopup(L("need_more_coins_popup_title"), L("need_more_coins_popup_message"), "gift_coin200", L("okay"));
-    else popups.ShowNotEnoughGemsPopup();
+    else if (isForCoins) popups().CreateSimplePopup(L("need_more_coins_popup_title"), L("need_more_coins_popup_message"), "gift_coin200", L("okay"));
+    else popups().ShowNotEnoughGemsPopup();
 }
 
 void sceneCollection::CardPurchasedCB(int card, const std::string& result) {
@@ -105,6 +104,6 @@ void sceneCollection::CreateOwnedCopiesBox() {
 }
 
 void sceneCollection::ShowCopiesOwned(int card) {
-    mOwnedCardsLabel->SetText(std::to_string(cGlobals::PlayerDataMgr->NumberOfCardOwned(card)));
+    mOwnedCardsLabel->SetText(std::to_string(player().NumberOfCardOwned(card)));
     mOwnedCardsGroup->UpdatePosition();
 }

@@ -3,6 +3,7 @@
 #include "cPlayerDataMgr.h"
 #include "cardface/cDynamicCardCache.h"
 #include "cardface/cmpCardTooltip.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -31,7 +32,7 @@ void rdrCollectionCard::UpdateData(const cKivoRow& row) {
 }
 
 void rdrCollectionCard::ShowCard(int cardDefId, bool drawsAnew) {
-    const cCardDef& card = cGlobals::GameData->GetCardDef(cardDefId);
+    const cCardDef& card = game().GetCardDef(cardDefId);
     if (drawsAnew || mCard->CardDef() != &card) mCard->UpdateCard(card, {.PlayerData = cGlobals::PlayerDataMgr.get()});
 }
 
@@ -72,7 +73,7 @@ void rdrCollectionCardLarge::Update() {
     if (!row) return;
     ShowCard(row->CardDefId);
     mCardArea->SetEnabled(row->IsOwned);
-    const int copies = cGlobals::PlayerDataMgr->NumberOfCardOwned(row->CardDefId);
+    const int copies = player().NumberOfCardOwned(row->CardDefId);
     mCopies->visible = copies > 1;
     mCopies->SetText("x" + std::to_string(copies));
     mCopies->y = mCard->NameBottom();
@@ -96,7 +97,7 @@ void rdrCollectionStoreCardLarge::Update() {
     if (!row) return;
     ShowCard(row->DefId);
     dynamic_cast<cKivoLabel&>(*mPrice->Find("cost")).SetText(std::to_string(row->Cost));
-    const bool isAffordable = row->CurrenyType != eCurrencyType::CURRENCY_ONE || row->Cost <= cGlobals::PlayerDataMgr->CurrencyOne();
+    const bool isAffordable = row->CurrenyType != eCurrencyType::CURRENCY_ONE || row->Cost <= player().CurrencyOne();
     mPrice->SetEnabled(isAffordable);
     mCard->SetEnabled(isAffordable);
     mCard->filters.clear();

@@ -11,8 +11,8 @@
 #include "cmpCollectionHelpPopup.h"
 #include "cmpFoilCardPopup.h"
 #include "cmpScrapCardPopup.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 
 using Look = cQuorvansUiConstants;
@@ -49,7 +49,7 @@ void sceneCollection::CreateGrid(const cRendererClass& tiles, cKivoRows rows, in
     discard(mCardGrid);                                 // its faces are needed
     const auto cardOf = [](const rKivoBase& row) -> const cCardDef& {
         const auto* own = dynamic_cast<const rCollectionCardData*>(&row);
-        return cGlobals::GameData->GetCardDef(own ? own->CardDefId : static_cast<const rCollectionStoreCardData&>(row).DefId);
+        return game().GetCardDef(own ? own->CardDefId : static_cast<const rCollectionStoreCardData&>(row).DefId);
     };
     mCardGrid = mCardArea->AddChildComponent(ui::New<cKivoSwapGrid>(tiles, std::move(rows), rowCount, COLUMNS, cKivoSwapGridOptions{
         .filterFunction = [this, cardOf](const rKivoBase& row) { return DoesCardMatchFilters(cardOf(row)); },
@@ -94,7 +94,7 @@ void sceneCollection::OpenBrowser() {
 static std::map<int, const cBundleDef*> cardsOfBundles(std::span<const std::string_view> identifiers) {
     std::map<int, const cBundleDef*> cards;
     for (const std::string_view identifier : identifiers) {
-        const cBundleDef& bundle = cGlobals::GameData->GetSpecialBundleDef(identifier);
+        const cBundleDef& bundle = game().GetSpecialBundleDef(identifier);
         for (const int card : bundle.CardDefIds) cards[card] = &bundle;
     }
     return cards;
@@ -109,11 +109,11 @@ static std::vector<int> cardsOfSet(const std::string& set) {
         return bundle != bundles.end() && !bundle->second->HasBeenForSale();
     };
     const auto isOffGuildShop = [&](int id) {
-        return set == "guild" && std::ranges::any_of(cGlobals::GameData->GuildCardStoreDefs(),
+        return set == "guild" && std::ranges::any_of(game().GuildCardStoreDefs(),
                                                      [id](const cCardStoreDef& offer) { return offer.CardDefId == id && !offer.Enabled; });
     };
     std::vector<int> cards;
-    for (const auto& [id, card] : cGlobals::GameData->CardDefs())
+    for (const auto& [id, card] : game().CardDefs())
         if (card->Enabled && !card->Token && toLower(card->Expansion) == set && !isSecret(id) && !isOffGuildShop(id)) cards.push_back(id);
     return cards;
 }
@@ -128,10 +128,9 @@ bool sceneCollection::IsSetListed(const cExpansionDef& set) const {
 void sceneCollection::CreateCardsDisplay() {
     constexpr int ROWS = 3;
     constexpr double ABOVE_CENTRE = 26, H_GAP = 8, V_GAP = 5;
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     auto rows = std::make_shared<std::vector<cKivoRow>>();
-    for (const int id : cardsOfSet(toLower(cGlobals::GameData->GetExpansionDef(mSelectedExpansion).ExpansionName)))
-        rows->push_back(std::make_shared<rCollectionCardData>(id, player.IsFoilCard(id), player.IsLimitedEditionCard(id), player.NumberOfCardOwned(id) > 0));
+    for (const int id : cardsOfSet(toLower(game().GetExpansionDef(mSelectedExpansion).ExpansionName)))
+        rows->push_back(std::make_shared<rCollectionCardData>(id, player().IsFoilCard(id), player().IsLimitedEditionCard(id), player().NumberOfCardOwned(id) > 0));
     CreateGrid(RendererClass<rdrCollectionCardLarge>(), std::move(rows), ROWS, ABOVE_CENTRE, H_GAP, V_GAP);
 }
 
@@ -158,7 +157,7 @@ void sceneCollection::CreateButtons() {
         ->SetAlignmentProperties({.bottom = Scale(BOTTOM), .hAlign = eKivoHAlign::RIGHT, .right = Scale(RIGHT), .vAlign = eKivoVAlign::BOTTOM});
 
     auto help = mFooter->AddChildComponent(mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_44_44, [](cComponentData&) {
-        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpCollectionHelpPopup>());
+        popups().ShowGenericKivoComponentPopup(ui::New<cmpCollectionHelpPopup>());
     }, "", {}, {.bottom = Scale(BOTTOM), .hAlign = eKivoHAlign::RIGHT, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK,
                 .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "help", .right = Scale(10), .vAlign = eKivoVAlign::BOTTOM}));
     help->AddChildComponent(mUiFactory.CreateImage(0, 0, "battle_help", {.bitmapDataScale = .75}, CENTRED))->pointer = false;
@@ -187,23 +186,22 @@ void sceneCollection::ClearSelection() {
 }
 
 void sceneCollection::UpdateDetailsDisplay() {
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    const int card = mSelectedRow->CardDefId, owned = player.NumberOfCardOwned(card);
-    mFoilButton->SetEnabled(owned > 0 && !player.IsFoilCard(card));
+    const int card = mSelectedRow->CardDefId, owned = player().NumberOfCardOwned(card);
+    mFoilButton->SetEnabled(owned > 0 && !player().IsFoilCard(card));
     if (!mScrapButton) return;
-    const bool hasSpares = owned > 1 && player.NumberOfCardOwnedUnusedMin(card) > 0;
+    const bool hasSpares = owned > 1 && player().NumberOfCardOwnedUnusedMin(card) > 0;
     mScrapButton->SetEnabled(hasSpares);
     mNotEnoughNote->visible = !hasSpares && owned > 0;
 }
 
 void sceneCollection::RedrawSelected() {
     if (!mCurrentlySelectedCard) return;
-    mSelectedRow->IsFoil = cGlobals::PlayerDataMgr->IsFoilCard(mSelectedRow->CardDefId);
+    mSelectedRow->IsFoil = player().IsFoilCard(mSelectedRow->CardDefId);
     mCurrentlySelectedCard->Redraw();
     UpdateDetailsDisplay();
 }
 
 template <class Popup> void sceneCollection::ShowPopupOfSelected() {
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(
-        ui::New<Popup>(cGlobals::GameData->GetCardDef(mSelectedRow->CardDefId), Bind([this] { RedrawSelected(); })));
+    popups().ShowGenericKivoComponentPopup(
+        ui::New<Popup>(game().GetCardDef(mSelectedRow->CardDefId), Bind([this] { RedrawSelected(); })));
 }

@@ -3,8 +3,8 @@
 #include "cDefDataMgr.h"
 #include "cardface/cmpCardTooltip.h"
 #include "frame/cBoxLabel.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cmpCraftingBar.h"
+#include "frame/shortcuts.h"
 #include "popups/cmpSocialCheckBoxPostToWall.h"
 #include "smartfox/crafting/craftingRecords.h"
 
@@ -13,7 +13,7 @@ using Look = cQuorvansUiConstants;
 cmpCardCraftedPopup::cmpCardCraftedPopup(int cardDefId, int xpGained, const cCraftingData& crafting)
     : mPanel(mUiFactory.CreateImage(0, mMainContainer->Height(), "campaign_popup_small", {}, {.hAlign = eKivoHAlign::CENTER})) {
     constexpr double PACE_UP = .85, CHECK_BOX_BOTTOM = 40;
-    const cCardDef& def = cGlobals::GameData->GetCardDef(cardDefId);
+    const cCardDef& def = game().GetCardDef(cardDefId);
     const auto write = [this](ui::Rect box, const cKivoLabelStyleDef& style, double size, const cBoxLabelOptions& options) {
         addText(*mPanel, {Scale(box.x), Scale(box.y), Scale(box.w), Scale(box.h)}, style, Scale(size), options);
     };
@@ -40,7 +40,7 @@ cmpCardCraftedPopup::cmpCardCraftedPopup(int cardDefId, int xpGained, const cCra
 void cmpCardCraftedPopup::CreateCraftingBar(const cCraftingData& crafting) {
     constexpr double SIZE = .75;
     const auto bar = mPanel->AddChildComponent(ui::New<cmpCraftingBar>());
-    const cCraftingLevelDef* level = cGlobals::GameData->GetCraftingLevelDef(crafting.CraftingLevel);
+    const cCraftingLevelDef* level = game().GetCraftingLevelDef(crafting.CraftingLevel);
     bar->x = Scale(248), bar->y = Scale(240);
     bar->scaleX = bar->scaleY = SIZE;
     bar->Show(crafting.CraftingLevel, crafting.XpInCurrentLevel, level ? level->XPNeededToLevelUp : 0);
@@ -50,6 +50,6 @@ void cmpCardCraftedPopup::Close(bool postsToWall) {
     constexpr double PACE_DOWN = .9;
     SlideOut(*mPanel, [this, postsToWall] {
         if (postsToWall && mPostToWall) mPostToWall->PostToWall();
-        cPopupMgr::GetInstance().GoOn();
+        popups().GoOn();
     }, PACE_DOWN * Look::POPUP_SLIDE_DOWN_SPEED);
 }

@@ -1,6 +1,6 @@
 #include "cmpCraftingHelpPopup.h"
 #include "frame/cBoxLabel.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -37,7 +37,7 @@ void cmpCraftingHelpPopup::Explain(const std::string& ingredient, double x, doub
 void cmpCraftingHelpPopup::Close() {
     SlideOut(*mPanel, [this] {
         const auto closedCB = mClosedCB;                // closing ends this popup
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         if (closedCB) closedCB();
     });
 }

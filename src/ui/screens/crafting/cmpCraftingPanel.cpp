@@ -1,7 +1,7 @@
 #include "cmpCraftingPanel.h"
-#include "App.h"
 #include "cardface/cSwfCache.h"
 #include "frame/cBoxLabel.h"
+#include "frame/shortcuts.h"
 #include "rdrCraftableItem.h"
 
 using Look = cQuorvansUiConstants;
@@ -69,7 +69,7 @@ void cmpCraftingPanel::CreateSearching() {
 void cmpCraftingPanel::SlideTo(double y, std::function<void()> then) {
     constexpr double SECONDS = .5, DELAY = .01;
     if (mSlide) mSlide->Finish();
-    mSlide = ui::App::Current().time.Animate(mSheets, SECONDS).To<&ui::Node::y>(y).Ease(ui::ease::CubicOut).Delay(DELAY).Done(std::move(then));
+    mSlide = timer().Animate(mSheets, SECONDS).To<&ui::Node::y>(y).Ease(ui::ease::CubicOut).Delay(DELAY).Done(std::move(then));
 }
 
 void cmpCraftingPanel::ForgetCards() { mHeader->visible = mSearching->visible = false; }

@@ -1,6 +1,7 @@
 #include "rdrCraftableItem.h"
 #include "cDefDataMgr.h"
 #include "cardface/cmpCardTooltip.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -45,7 +46,7 @@ void rdrCraftableItem::Show() {
     mContent->SetTooltip(nullptr);
     if (!Data()) return;
     const cCraftingOption& option = static_cast<const rCraftableItemData&>(*Data()).CraftingOption;
-    const cCardDef& card = cGlobals::GameData->GetCardDef(option.CardDefId);
+    const cCardDef& card = game().GetCardDef(option.CardDefId);
     mChance->SetColour(cConstants::CARD_RARITY_COLORS(card.Rarity) & 0xFFFFFF);
     mChance->SetHtmlText(percentText(option.Chance) + "<font face='Komika'>%</font>");
     mChance->UpdatePosition();

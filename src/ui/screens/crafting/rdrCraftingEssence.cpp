@@ -3,6 +3,7 @@
 #include "cDefDataMgr.h"
 #include "cResourceMgr.h"
 #include "frame/cTooltipMgr.h"
+#include "frame/shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cZoneCraftingClient.h"
 
@@ -32,7 +33,7 @@ void rdrCraftingEssence::UpdateData(const cKivoRow& row) {
 }
 
 void rdrCraftingEssence::Show() {
-    mDef = cGlobals::GameData->GetEssenceDef(Row().EssenceDefId);
+    mDef = game().GetEssenceDef(Row().EssenceDefId);
     name = "essence_" + std::to_string(mDef->DefId);
     const std::string description = name + "_description";
     mEssence->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAsset(name));
@@ -42,7 +43,7 @@ void rdrCraftingEssence::Show() {
     ShowAmounts();
 }
 
-int rdrCraftingEssence::AmountHeld() const { return cGlobals::ConnectionMgr->ZoneCraftingClient.CraftingInventory.GetNumEssences(mDef->DefId); }
+int rdrCraftingEssence::AmountHeld() const { return server().ZoneCraftingClient.CraftingInventory.GetNumEssences(mDef->DefId); }
 
 void rdrCraftingEssence::SetAmountUsed(int amount) {
     if (amount > AmountHeld()) throw cGameError("Not enough essence!", {{"essence", mDef->DefId}, {"amount", amount}});

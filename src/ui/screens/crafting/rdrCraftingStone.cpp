@@ -1,6 +1,7 @@
 #include "rdrCraftingStone.h"
 #include "cResourceMgr.h"
 #include "frame/cTooltipMgr.h"
+#include "frame/shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cZoneCraftingClient.h"
 
@@ -40,7 +41,7 @@ void rdrCraftingStone::Redraw() {
 }
 
 void rdrCraftingStone::RefreshQuantity() {
-    const int count = cGlobals::ConnectionMgr->ZoneCraftingClient.CraftingInventory.GetNumStones(StoneDefId());
+    const int count = server().ZoneCraftingClient.CraftingInventory.GetNumStones(StoneDefId());
     const std::string text = "x" + std::to_string(count);
     if (mCount->Text() != text) mCount->SetText(text);
     SetEnabled(count > 0);

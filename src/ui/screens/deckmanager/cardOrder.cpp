@@ -1,5 +1,6 @@
 #include "cardOrder.h"
 #include "cDefDataMgr.h"
+#include "frame/shortcuts.h"
 
 int CardCompare(const cCardDef& a, const cCardDef& b) {
     const auto rank = [](const cCardDef& card) { return std::tuple(card.CardType, card.ManaCost, card.Rarity); };       // tokens first
@@ -8,5 +9,5 @@ int CardCompare(const cCardDef& a, const cCardDef& b) {
 }
 
 int CardCompare(int a, int b) {
-    return a == b ? 0 : CardCompare(cGlobals::GameData->GetCardDef(a), cGlobals::GameData->GetCardDef(b));
+    return a == b ? 0 : CardCompare(game().GetCardDef(a), game().GetCardDef(b));
 }

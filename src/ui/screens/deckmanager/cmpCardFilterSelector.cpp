@@ -1,6 +1,7 @@
 #include "cmpCardFilterSelector.h"
 #include "cDefDataMgr.h"
 #include "cExpansionDef.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -27,7 +28,7 @@ std::vector<cmpCardFilterSelector::cOption> cmpCardFilterSelector::OptionsOf(eGr
         for (const eQuorvans quorvan : {LIGHT, DARK, MYSTICAL, ELEMENTAL, ANCIENT, ALCHEMY, NONE}) add("quorvan_name_" + toLower(textOf(quorvan)), textOf(quorvan));
         break;
     case FILTER_SET:
-        for (const auto& [id, set] : cGlobals::GameData->ExpansionDefs())
+        for (const auto& [id, set] : game().ExpansionDefs())
             if (set->State() != cExpansionDef::STATE_COMING_SOON && (set->ShowInDeckManager || set->HasBeenSoldInBundles()))
                 add("expansion_name_" + toLower(set->ExpansionName), toUpper(set->ExpansionName));
         break;

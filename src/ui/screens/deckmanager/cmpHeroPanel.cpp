@@ -1,7 +1,7 @@
 #include "cmpHeroPanel.h"
-#include "App.h"
 #include "cDefDataMgr.h"
 #include "cardface/cCardCache.h"
+#include "frame/shortcuts.h"
 #include "popups/deckLook.h"
 #include "screens/heroes/cmpHeroAbilityIcon.h"
 
@@ -39,7 +39,7 @@ void cmpHeroPanel::SetIsChoosing(bool isChoosing) {
 void cmpHeroPanel::ShowHero(int heroId) {
     constexpr double FONT_SIZE = 36, WIDTH = 186;
     mHeroId = heroId;
-    const cHeroDef& hero = cGlobals::GameData->GetHeroDef(heroId);
+    const cHeroDef& hero = game().GetHeroDef(heroId);
     mHeroTooltipArea->SetTooltip(nullptr);
     mHeroBanner->colour = Look::Tint(Look::GetQuorvanFrameColor(textOf(hero.Quorvan)));
     cQuorvansKivoFactory::SetFittingText(*mHeroName, hero.HeroName(), Scale(FONT_SIZE), Scale(WIDTH));
@@ -70,7 +70,7 @@ void cmpHeroPanel::OpenAbilityScroll() {
     constexpr double HALF = .55, WIDTH = 165;
     constexpr std::array<double, 4> TOPS{0, 101, 52, 14};           // of the first row, by how many there are
     if (mHeroAbilityScroll) return;
-    const cHeroDef& hero = cGlobals::GameData->GetHeroDef(mHeroId);
+    const cHeroDef& hero = game().GetHeroDef(mHeroId);
     std::vector<int> abilities;
     for (int ability = 1; ability <= 3; ++ability)
         if (!hero.GetAbilityName(ability).empty()) abilities.push_back(ability);
@@ -92,9 +92,8 @@ void cmpHeroPanel::OpenAbilityScroll() {
 
     mHeroAbilityScroll->scaleY = 0;
     ui::Timeline timeline;
-    auto& time = ui::App::Current().time;
-    timeline.Then(time.Animate(mHeroAbilityTabButton, ROLLS).To<&ui::Node::y>(Scale(TAB_AWAY)));
-    timeline.Then(time.Animate(mHeroAbilityScroll, ROLLS).To<&ui::Node::scaleY>(1));
+    timeline.Then(timer().Animate(mHeroAbilityTabButton, ROLLS).To<&ui::Node::y>(Scale(TAB_AWAY)));
+    timeline.Then(timer().Animate(mHeroAbilityScroll, ROLLS).To<&ui::Node::scaleY>(1));
 }
 
 void cmpHeroPanel::AddAbility(const cHeroDef& hero, int ability, double top) {
@@ -114,13 +113,12 @@ void cmpHeroPanel::AddAbility(const cHeroDef& hero, int ability, double top) {
 void cmpHeroPanel::CloseAbilityScroll() {
     const auto scroll = std::exchange(mHeroAbilityScroll, nullptr);
     if (!scroll) return;
-    auto& time = ui::App::Current().time;
     scroll->pointerChildren = false;
-    time.Animate(scroll, ROLLS).To<&ui::Node::scaleY>(0).Done([scroll = scroll.get()] {
+    timer().Animate(scroll, ROLLS).To<&ui::Node::scaleY>(0).Done([scroll = scroll.get()] {
         ui::Ref<ui::Node> closed = scroll;
         discard(closed);
     });
-    time.Animate(mHeroAbilityTabButton, ROLLS).To<&ui::Node::y>(Scale(TAB_RESTS)).Delay(ROLLS);
+    timer().Animate(mHeroAbilityTabButton, ROLLS).To<&ui::Node::y>(Scale(TAB_RESTS)).Delay(ROLLS);
 }
 
 void cmpHeroPanel::SetAbilitiesEnabled(bool enabled) {

@@ -1,6 +1,7 @@
 #include "cmpHeroSelector.h"
 #include "cCampaignDef.h"
 #include "cDefDataMgr.h"
+#include "frame/shortcuts.h"
 #include "searchField.h"
 
 using Look = cQuorvansUiConstants;
@@ -26,11 +27,10 @@ void cmpHeroSelector::CleanUp() {
 // Factions follow the campaigns that lead to their first heroes; what no campaign leads to comes last.
 static std::map<eQuorvans, int> ranksOfQuorvans() {
     std::map<eQuorvans, int> ranks;
-    const cDefDataMgr& game = *cGlobals::GameData;
-    for (const auto& [id, hero] : game.HeroDefs()) {
+    for (const auto& [id, hero] : game().HeroDefs()) {
         if (hero->HeroTier != 1) continue;
         int rank = std::numeric_limits<int>::max(), place = 0;
-        for (const auto& campaign : game.CampaignDefs()) {
+        for (const auto& campaign : game().CampaignDefs()) {
             if (campaign.UnlocksHeroDefId == id) rank = place;
             ++place;
         }
@@ -43,13 +43,13 @@ void cmpHeroSelector::CreateHeroes(std::shared_ptr<const cDeckDef> deck) {
     constexpr int COLUMNS = 6;
     constexpr double GAP = 10, CARD_HEIGHT = 193, LEFT = 73, TOP = 8;
     auto rows = std::make_shared<std::vector<cKivoRow>>();
-    for (const auto& [id, hero] : cGlobals::GameData->HeroDefs())
+    for (const auto& [id, hero] : game().HeroDefs())
         if (id < cConstants::NUM_UNLOCKABLE_HEROES) rows->push_back(std::make_shared<rOwnedHeroData>(id, deck));
 
     const auto order = [ranks = ranksOfQuorvans()](const rKivoBase& a, const rKivoBase& b) {
         const auto place = [&ranks](const rKivoBase& row) {
             const int id = static_cast<const rOwnedHeroData&>(row).HeroDefId;
-            const cHeroDef& hero = cGlobals::GameData->GetHeroDef(id);
+            const cHeroDef& hero = game().GetHeroDef(id);
             const auto rank = ranks.find(hero.Quorvan);
             return std::tuple(hero.HeroTier, rank == ranks.end() ? 0 : rank->second, id);
         };
@@ -68,8 +68,8 @@ void cmpHeroSelector::CreateHeroes(std::shared_ptr<const cDeckDef> deck) {
 }
 
 bool cmpHeroSelector::HeroSelectFilter(const rOwnedHeroData& row) const {
-    const cHeroDef& hero = cGlobals::GameData->GetHeroDef(row.HeroDefId);
-    if (!cGlobals::PlayerDataMgr->IsHeroUnlocked(hero.DefId) || !hero.Enabled) return false;
+    const cHeroDef& hero = game().GetHeroDef(row.HeroDefId);
+    if (!player().IsHeroUnlocked(hero.DefId) || !hero.Enabled) return false;
     if (mHeroQuorvanFilter != NO_QUORVAN && hero.Quorvan != mHeroQuorvanFilter) return false;
     const std::string text = mHeroTextSearchBox ? toLower(mHeroTextSearchBox->Text()) : "";
     return text.empty() || toLower(hero.HeroName()).find(text) != std::string::npos || numberAtStart(text) == hero.DefId;

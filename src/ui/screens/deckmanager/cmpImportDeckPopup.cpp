@@ -1,7 +1,7 @@
 #include "cmpImportDeckPopup.h"
 #include "Clipboard.h"
 #include "cDefDataMgr.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include <regex>
 
 using Look = cQuorvansUiConstants;
@@ -17,7 +17,7 @@ std::optional<std::vector<int>> cardsFromText(const std::string& text) {
     if (!std::regex_match(text, FORM)) return std::nullopt;
     std::vector<int> cards;
     for (const std::string& id : split(trimmed(text, "[]"), ',')) cards.push_back(std::stoi(id));
-    if (!std::ranges::all_of(cards, [](int card) { return cGlobals::GameData->CheckCardDefExists(card); })) return std::nullopt;
+    if (!std::ranges::all_of(cards, [](int card) { return game().CheckCardDefExists(card); })) return std::nullopt;
     return cards;
 }
 
@@ -40,7 +40,7 @@ cmpImportDeckPopup::cmpImportDeckPopup(const std::vector<int>& cards, std::funct
         SlideOut(*mFrame, Bind([this] {
             const std::string typed = mText->Text();
             const auto closed = std::exchange(mClosedCB, nullptr);
-            cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+            popups().CloseGenericKivoComponentPopup();
             if (closed) closed(typed);
         }), SLIDES_OUT);
     });

@@ -1,7 +1,7 @@
 #include "cmpTutorialCardsOverlay.h"
-#include "App.h"
 #include "cDefDataMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -27,7 +27,6 @@ void cmpTutorialCardsOverlay::ShowCardRarities(const std::vector<int>& cards) {
 
 void cmpTutorialCardsOverlay::Show(const std::vector<int>& ids, double scale, const cName& nameOf) {
     constexpr double GAP = 5, ABOVE_BOTTOM = 50, WHOLE_WAY = .3, FADE = .1;
-    auto& time = ui::App::Current().time;
     ui::Timeline timeline;
     double left = -1;
     for (const int id : ids) {
@@ -37,15 +36,15 @@ void cmpTutorialCardsOverlay::Show(const std::vector<int>& ids, double scale, co
         const auto group = mUiFactory.AddComponent(Width(), 0, ui::New<cKivoContainer>(card->Width(), card->Height() + Scale(NAME_HEIGHT)));
         group->y = Height() - group->Height() - Scale(ABOVE_BOTTOM);
         group->Add(card);
-        const auto label = group->Add(nameOf(cGlobals::GameData->GetCardDef(id)));
+        const auto label = group->Add(nameOf(game().GetCardDef(id)));
         label->x = (card->Width() - label->TextWidth()) / 2, label->y = card->Height();
         label->alpha = 0;
         const double place = left + step * double(mCards.size());
-        timeline.Then(time.Animate(group, WHOLE_WAY * (1 + (place - left) / (Width() - left))).To<&ui::Node::x>(place));
-        timeline.Then(time.Animate(label, FADE).To<&ui::Node::alpha>(1));
+        timeline.Then(timer().Animate(group, WHOLE_WAY * (1 + (place - left) / (Width() - left))).To<&ui::Node::x>(place));
+        timeline.Then(timer().Animate(label, FADE).To<&ui::Node::alpha>(1));
         mCards.push_back(card);
     }
-    time.After(this, timeline.end, [] {
+    timer().After(this, timeline.end, [] {
         if (cTutorialSequenceMgr::IsRunning()) cGlobals::TutorialSequenceMgr->ActionComplete();
     });
 }

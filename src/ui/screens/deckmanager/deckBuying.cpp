@@ -11,7 +11,7 @@
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cZonePlayerClient.h"
 
-static cZonePlayerClient& zone() { return cGlobals::ConnectionMgr->ZonePlayerClient; }
+static cZonePlayerClient& zone() { return server().ZonePlayerClient; }
 
 static bool isMissing(const cmpDeckCards::cRow& row) { return row->Price > 0; }
 
@@ -88,14 +88,14 @@ void sceneDeckManager::BuyWithGemsClicked() {
                  .IconName = "popup_icon_save_deck", .CloseButton = true,
                  .Buttons = {cSmallMessagePopupCurrencyButtonData{eCurrencyType::CURRENCY_TWO, mDeckCost, [confirmed] {
                      const auto buy = confirmed;        // closing ends the button
-                     cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+                     popups().CloseGenericKivoComponentPopup();
                      buy();
                  }}}});
     mQuestion.Adopt();
 }
 
 void sceneDeckManager::ConfirmedPurchase() {
-    if (player().CurrencyTwo() < mDeckCost) return cPopupMgr::GetInstance().ShowNotEnoughGemsPopup();
+    if (player().CurrencyTwo() < mDeckCost) return popups().ShowNotEnoughGemsPopup();
     std::map<int, int> missing;
     for (const cRows* rows : {&mSelectedCards, &mSideboardCards})
         for (const cRow& row : *rows)
@@ -105,7 +105,6 @@ void sceneDeckManager::ConfirmedPurchase() {
 }
 
 void sceneDeckManager::PurchaseDeckCardsCallback(const std::string& result) {
-    cPopupMgr& popups = cPopupMgr::GetInstance();
     if (result == cStoreMgr::PURCHASE_FAILED_PRICE_CHANGED) {
         GetCardPrices();
         showPriceChanged();
@@ -114,8 +113,8 @@ void sceneDeckManager::PurchaseDeckCardsCallback(const std::string& result) {
     cGlobals::Header->Update();
     CardsChanged();                                     // they are the player's now
     SaveDeckButtonClicked();                            // which may have something against the deck
-    popups.QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
+    popups().QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
         .TitleText = L("deck_manager_purchase_cards_success_title"), .MessageText = L("deck_manager_purchase_cards_success_message"),
         .IconName = "popup_icon_save_deck", .Buttons = {closingButton(L("okay"))}}));
-    popups.ShowNextPopup();
+    popups().ShowNextPopup();
 }

@@ -1,5 +1,4 @@
 // The deck editor: what changes a deck.
-#include "App.h"
 #include "cDeckRules.h"
 #include "cDefDataMgr.h"
 #include "cResourceMgr.h"
@@ -77,7 +76,7 @@ void sceneDeckManager::AvailableCardSelected(const rOwnedCardData& card) {
     CardsChanged();
     Edited();
     if (mEditingSideboard) return;
-    const bool isLegendary = cGlobals::GameData->GetCardDef(id).Rarity == eRarities::LEGENDARY;
+    const bool isLegendary = game().GetCardDef(id).Rarity == eRarities::LEGENDARY;
     if (isLegendary && !player().HasSeenGameTip(LEGENDARY_TIP)) {
         mShowLegendaryTip = true;
         cGlobals::Header->ShowEditorTip();
@@ -110,10 +109,9 @@ void sceneDeckManager::ShowSideboard(bool on) {
     mVersusButton->SetEnabled(!on && !HasCardPool());
     ShowName();
     const ui::Ref<cmpDeckCards> gone = on ? mDeckCards : mSideboard, coming = on ? mSideboard : mDeckCards;
-    auto& time = ui::App::Current().time;
-    for (const auto& list : {gone, coming}) time.KillTweens(list);
-    time.Animate(gone, SLIDE).To<&ui::Node::x>(Scale(LIST_AWAY));
-    time.Animate(coming, SLIDE).To<&ui::Node::x>(Scale(LIST_IN_SIGHT)).Delay(SLIDE).Done(Bind([this] { SideboardShown(); }));
+    for (const auto& list : {gone, coming}) timer().KillTweens(list);
+    timer().Animate(gone, SLIDE).To<&ui::Node::x>(Scale(LIST_AWAY));
+    timer().Animate(coming, SLIDE).To<&ui::Node::x>(Scale(LIST_IN_SIGHT)).Delay(SLIDE).Done(Bind([this] { SideboardShown(); }));
 }
 
 void sceneDeckManager::SideboardShown() {
@@ -150,7 +148,7 @@ void sceneDeckManager::DeckRulesChanged(int index) {
     const int chosen = DISPLAY_RULES.at(std::size_t(index));
     if (chosen == 0) return ChangeDeckRules(nullptr, 0);
     if (chosen == now) return;
-    const cDeckRules& rules = cGlobals::GameData->GetDeckRule(chosen);
+    const cDeckRules& rules = game().GetDeckRule(chosen);
     if (mSelectedCards.empty() || rules.IsDeckValid(*mCurrentDeck).IsValid()) return ChangeDeckRules(&rules, index);
     showMessage({.TitleText = L("change_deck_rules_popup_title"), .MessageText = L("change_deck_rules_popup_message"), .IconName = "popup_icon_save_deck",
                  .Buttons = {closingButton(L("yes"), Bind([this, &rules, index] {
@@ -173,7 +171,7 @@ void sceneDeckManager::ChangeDeckRules(const cDeckRules* rules, int index) {
 void sceneDeckManager::ShowHero() {
     const std::string portrait = "hero_portrait_" + std::to_string(mCurrentDeck->HeroId);
     cResourceMgr& assets = cResourceMgr::GetInstance();
-    const std::vector parts{assets.getBitmapAsset(cGlobals::GameData->GetHeroDef(mCurrentDeck->HeroId).GetBackgroundName()),
+    const std::vector parts{assets.getBitmapAsset(game().GetHeroDef(mCurrentDeck->HeroId).GetBackgroundName()),
                             assets.getBitmapAsset(assets.doesAssetExist(portrait) ? portrait : "hero_portrait_unknown")};
     const ui::Rect whole{0, 0, Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)};
     mBackground->FadeToBitmapData(std::make_shared<ui::Bitmap>(ui::Point{whole.w, whole.h}, [=] {
@@ -198,23 +196,21 @@ void sceneDeckManager::ChooseHero(bool on) {
     mSideboardButton->SetEnabled(!on);
     if (on) mHeroSelector->Filter();
     mHeroSelector->visible = true;
-    auto& time = ui::App::Current().time;
-    const auto move = [&time](const ui::Ref<cKivoContainer>& band, bool isInSight) {
-        time.KillTweens(band);
-        return time.Animate(band, Look::POPUP_SLIDE_UP_SPEED).To<&ui::Node::y>(Scale(isInSight ? BAND_IN_SIGHT : BAND_AWAY));
+    const auto move = [](const ui::Ref<cKivoContainer>& band, bool isInSight) {
+        timer().KillTweens(band);
+        return timer().Animate(band, Look::POPUP_SLIDE_UP_SPEED).To<&ui::Node::y>(Scale(isInSight ? BAND_IN_SIGHT : BAND_AWAY));
     };
     move(mCardBrowser, !on);
     move(mHeroSelector, on).Done(Bind([this, on] { mHeroSelector->visible = on; }));
 }
 
 bool sceneDeckManager::CanLead(const cHeroDef& hero, const cRow& row, bool isInSideboard) const {
-    if (cGlobals::GameData->GetCardDef(row->CardDefId).Quorvan == opposingQuorvan(hero.Quorvan)) return false;
+    if (game().GetCardDef(row->CardDefId).Quorvan == opposingQuorvan(hero.Quorvan)) return false;
     return isInSideboard || !mDeckRules || mDeckRules->IsCardValid(row->CardDefId, {}, hero.DefId).IsValid();
 }
 
 void sceneDeckManager::HeroSelected(int heroId) {
-    const cDefDataMgr& game = *cGlobals::GameData;
-    const cHeroDef& hero = game.GetHeroDef(heroId);
+    const cHeroDef& hero = game().GetHeroDef(heroId);
     const auto findRefused = [&](const cRows& rows, bool isInSideboard) {
         const auto row = std::ranges::find_if(rows, [&](const cRow& card) { return !CanLead(hero, card, isInSideboard); });
         return row == rows.end() ? nullptr : *row;
@@ -224,8 +220,8 @@ void sceneDeckManager::HeroSelected(int heroId) {
     if (!refused) return ChangeHero(heroId);
 
     const eQuorvans opposing = opposingQuorvan(hero.Quorvan);
-    const bool isOpposed = game.GetCardDef(refused->CardDefId).Quorvan == opposing;
-    const eQuorvans named = isOpposed ? opposing : game.GetHeroDef(mCurrentDeck->HeroId).Quorvan;
+    const bool isOpposed = game().GetCardDef(refused->CardDefId).Quorvan == opposing;
+    const eQuorvans named = isOpposed ? opposing : game().GetHeroDef(mCurrentDeck->HeroId).Quorvan;
     showMessage({.TitleText = L("change_hero_confirm_popup_title"),
                  .MessageText = replaceFirst(L("change_hero_confirm_popup_text"), "[type]", L("quorvan_name_" + toLower(textOf(named)))),
                  .IconName = "popup_icon_quit_battle",
@@ -234,7 +230,7 @@ void sceneDeckManager::HeroSelected(int heroId) {
 }
 
 void sceneDeckManager::ChangeHero(int heroId) {
-    const cHeroDef& hero = cGlobals::GameData->GetHeroDef(heroId);
+    const cHeroDef& hero = game().GetHeroDef(heroId);
     mCurrentDeck->HeroId = heroId;
     std::erase_if(mSelectedCards, [&](const cRow& row) { return !CanLead(hero, row, false); });
     std::erase_if(mSideboardCards, [&](const cRow& row) { return !CanLead(hero, row, true); });

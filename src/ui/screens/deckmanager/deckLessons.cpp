@@ -1,10 +1,10 @@
 // The deck editor in the tutorials, and its one tip.
-#include "App.h"
 #include "cDeckRules.h"
 #include "frame/cArrowMgr.h"
 #include "frame/cTutorialMgr.h"
 #include "frame/cmpDialogPopup.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "messages.h"
 #include "sceneDeckManager.h"
 
@@ -99,7 +99,7 @@ void sceneDeckManager::AskForCards(std::vector<int> cards) {
     mCardBrowser->ShowPageOf(cards);
     mTutorialCardsToSelect = std::move(cards);
     if (PointToCardsToSelect()) return;
-    ui::App::Current().time.After(this, 0, [] {         // there is none to add, and the lesson must go on
+    timer().After(this, 0, [] {         // there is none to add, and the lesson must go on
         if (cTutorialSequenceMgr::IsRunning()) cGlobals::TutorialSequenceMgr->ActionComplete();
     });
 }
@@ -169,14 +169,14 @@ void sceneDeckManager::ShowBuyingPacksDialog() {
             if (cGlobals::Header) cGlobals::Header->pointer = cGlobals::Header->pointerChildren = true;
         });
     };
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpDialogPopup>(dialog));
+    popups().ShowGenericKivoComponentPopup(ui::New<cmpDialogPopup>(dialog));
 }
 
 void sceneDeckManager::TipClickedCB() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     cGlobals::Header->HideEditorTip();
     if (!std::exchange(mShowLegendaryTip, false)) return;
-    cGlobals::PlayerDataMgr->MarkGameTipAsSeen(LEGENDARY_TIP);
-    cGlobals::PlayerDataMgr->SavePlayerData();
-    cPopupMgr::GetInstance().ShowTipPopup(LEGENDARY_TIP);
+    player().MarkGameTipAsSeen(LEGENDARY_TIP);
+    player().SavePlayerData();
+    popups().ShowTipPopup(LEGENDARY_TIP);
 }

@@ -4,13 +4,14 @@
 #include "cLadderRules.h"
 #include "cardface/cDynamicCardCache.h"
 #include "cardface/cmpCardTooltip.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
 // ---- what the deck says to it
 
 int rOwnedCardData::Spare() const {
-    return cGlobals::PlayerDataMgr->NumberOfCardOwnedUnused(CardDefId, *CurrentDeck, TournamentCardData.get());
+    return player().NumberOfCardOwnedUnused(CardDefId, *CurrentDeck, TournamentCardData.get());
 }
 
 // Both pictures of a card count as the same card here.
@@ -20,12 +21,11 @@ static std::ptrdiff_t copiesIn(const std::vector<int>& cards, int id) {
 }
 
 std::string rOwnedCardData::ReasonAgainst() const {
-    const cDefDataMgr& game = *cGlobals::GameData;
-    const cCardDef& card = game.GetCardDef(CardDefId);
+    const cCardDef& card = game().GetCardDef(CardDefId);
     const cDeckDef& deck = *CurrentDeck;
-    if (card.Quorvan == opposingQuorvan(game.GetHeroDef(deck.HeroId).Quorvan)) return "deck_manager_card_disabled_opposing_quorvan";
+    if (card.Quorvan == opposingQuorvan(game().GetHeroDef(deck.HeroId).Quorvan)) return "deck_manager_card_disabled_opposing_quorvan";
     const bool isThere = std::ranges::count(deck.Deck, CardDefId) + std::ranges::count(deck.Sideboard, CardDefId) > 0;
-    if (card.Rarity == eRarities::LEGENDARY && isThere && !cGlobals::PlayerDataMgr->IsAdmin())
+    if (card.Rarity == eRarities::LEGENDARY && isThere && !player().IsAdmin())
         return "deck_manager_card_disabled_duplicate_legendary";
     if (deck.EnrolledLadderId != -1) {
         const cDeckRules& rules = cLadderRules::GetLadderRules(deck.EnrolledLadderId).DeckRules;
@@ -78,7 +78,7 @@ void rdrOwnedCard::Redraw() {
 
 void rdrOwnedCard::Update() {
     if (!Row() || !mCard) return;
-    CardDef = &cGlobals::GameData->GetCardDef(Row()->CardDefId);
+    CardDef = &game().GetCardDef(Row()->CardDefId);
     if (mCard->CardDef() != CardDef) mCard->UpdateCard(*CardDef, {.PlayerData = cGlobals::PlayerDataMgr.get()});
     const int spare = Row()->Spare();
     ShowBadge(spare > 1 ? "x" + std::to_string(spare) : "", COLOUR_OF_COPIES);

@@ -5,6 +5,7 @@
 #include "cTimeMgr.h"
 #include "cUtils.h"
 #include "cardface/cCardCache.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -49,7 +50,7 @@ void rdrOwnedHero::UpdateData(const cKivoRow& row) {
 
 void rdrOwnedHero::SecondPassedCB() {
     if (!Data()) return;
-    const std::int64_t expiry = cGlobals::PlayerDataMgr->GetHeroUnlockedExpireTime(Row().HeroDefId);
+    const std::int64_t expiry = player().GetHeroUnlockedExpireTime(Row().HeroDefId);
     mCountdown->visible = expiry > 0;
     if (expiry <= 0) return;
     mCountdown->SetText(ConvertSecondsToHMSString(std::max<std::int64_t>(expiry - cGlobals::TimeMgr->CurrentTime(), 0)));

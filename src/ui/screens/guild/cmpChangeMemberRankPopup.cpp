@@ -1,5 +1,5 @@
 #include "cmpChangeMemberRankPopup.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "guildColumns.h"
 
 using namespace guild;
@@ -51,7 +51,7 @@ void cmpChangeMemberRankPopup::RankBoxClicked(int value, const cKivoComponent& b
 
 void cmpChangeMemberRankPopup::Close(bool saves) {
     SlideOut(*mBgImage, [choice = mSelectedGuildStatus, changed = saves ? mGuildStatusChangedCB : nullptr] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         if (changed) changed(choice);
     });
 }

@@ -1,5 +1,5 @@
 #include "cmpConfirmLeaveGuildPopup.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "guildColumns.h"
 
 using namespace guild;
@@ -23,7 +23,7 @@ cmpConfirmLeaveGuildPopup::cmpConfirmLeaveGuildPopup(std::function<void()> leave
 
 void cmpConfirmLeaveGuildPopup::Close(std::function<void()> then) {
     SlideOut(*mBgImage, [then = std::move(then)] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         if (then) then();
     });
 }

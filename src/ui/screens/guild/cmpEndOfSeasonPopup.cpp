@@ -1,6 +1,6 @@
 #include "cmpEndOfSeasonPopup.h"
 #include "cUtils.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "guildColumns.h"
 
 using Look = cQuorvansUiConstants;
@@ -47,5 +47,5 @@ ui::Ref<cKivoComponent> cmpEndOfSeasonPopup::CreateGemsLine(int gems) {
 }
 
 void cmpEndOfSeasonPopup::Close() {
-    SlideOut(*mFrame, [] { cPopupMgr::GetInstance().GoOn(); });
+    SlideOut(*mFrame, [] { popups().GoOn(); });
 }

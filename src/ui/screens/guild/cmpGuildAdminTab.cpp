@@ -1,9 +1,9 @@
 #include "cmpGuildAdminTab.h"
+#include "frame/shortcuts.h"
 #include "RichText.h"
 #include "cPlayerDataMgr.h"
 #include "cmpConfirmLeaveGuildPopup.h"
 #include "frame/cNotificationMgr.h"
-#include "frame/cPopupMgr.h"
 #include "popups/playerProfile.h"
 #include "popups/rdrPlayer.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
@@ -268,7 +268,7 @@ void cmpGuildAdminTab::CreateLeavePanel() {
     const auto text = mLeave.Paragraph({30, 208, 260, 70}, 21, L(!isKing ? "guild_admin_member_leave_text" : mustStay ? "guild_admin_king_leave_text" : "guild_admin_disband_text"), Align::Centre);
     if (mustStay) text->SetColour(Look::COLOR_RED);
     mLeave.Button(105, 292, Look::BUTTON_SIZE_44_110_RED, "guild_admin_member_leave_button", 20, [] {
-        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpConfirmLeaveGuildPopup>(LeaveGuild));
+        popups().ShowGenericKivoComponentPopup(ui::New<cmpConfirmLeaveGuildPopup>(LeaveGuild));
     })->SetEnabled(!mustStay);
 }
 
@@ -281,7 +281,7 @@ void cmpGuildAdminTab::LeaveGuild() {
     };
     room().SendLeaveGuild().Then([finish] {
         finish();
-        cGlobals::PlayerDataMgr->UnsetGuildWarDecks();
+        player().UnsetGuildWarDecks();
         showMainPage();
         if (cGlobals::NotificationMgr) cGlobals::NotificationMgr->CancelGuildWarsEndingSoonNotification();
     }, [finish](int errorId) {

@@ -1,5 +1,5 @@
 #include "cmpGuildDefenceRewardPopup.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include <sstream>
 
 using Look = cQuorvansUiConstants;
@@ -34,5 +34,5 @@ cmpGuildDefenceRewardPopup::cmpGuildDefenceRewardPopup(int wins, int battles, in
 }
 
 void cmpGuildDefenceRewardPopup::Close() {
-    SlideOut(*mBgImage, [] { cPopupMgr::GetInstance().GoOn(); });
+    SlideOut(*mBgImage, [] { popups().GoOn(); });
 }

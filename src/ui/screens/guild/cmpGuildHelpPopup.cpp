@@ -1,5 +1,5 @@
 #include "cmpGuildHelpPopup.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -27,7 +27,7 @@ cmpGuildHelpPopup::cmpGuildHelpPopup() {
     page->AllowMouseOverVisualChanges = false;
     page->SetCustomClickCB([this, page = page.get()](cComponentData&) {
         SlideOut(*page, [] {
-            cPopupMgr::GetInstance().GoOn();            // on the first visit others may wait behind it, such as the choice of a war deck
+            popups().GoOn();            // on the first visit others may wait behind it, such as the choice of a war deck
         });
     });
     ShowPopupCB = [this, page = page.get()] { SlideIn(*page); };

@@ -1,4 +1,5 @@
 #include "cmpGuildInTab.h"
+#include "frame/shortcuts.h"
 #include "RichText.h"
 #include "Stage.h"
 #include "cDefDataMgr.h"
@@ -70,7 +71,7 @@ void cmpGuildInTab::CreateKingsMessage() {
     mMessageInput = nullptr;
     auto& factory = mKing.Clear();
     if (king) {
-        const auto picture = factory.CreateImageButton(Scale(FRAME_X + 4), Scale(FRAME_Y), cGlobals::GameData->GetPlayerIconDef(king->PlayerInfo.ProfilePicId)->ImageName,
+        const auto picture = factory.CreateImageButton(Scale(FRAME_X + 4), Scale(FRAME_Y), game().GetPlayerIconDef(king->PlayerInfo.ProfilePicId)->ImageName,
             {.bitmapDataScale = Scale(PICTURE), .clickCB = [id = king->PlayerInfo.PlayerId](cComponentData&) { showPlayerProfile(id); }},
             {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .name = "king"});
     }

@@ -1,6 +1,6 @@
 #include "cmpGuildLeaderboardTab.h"
-#include "App.h"
 #include "cUtils.h"
+#include "frame/shortcuts.h"
 #include "rdrGuildLeaderboardEntry.h"
 #include "rdrGuildSeasonPlayerStats.h"
 
@@ -154,11 +154,10 @@ void cmpGuildLeaderboardTab::ShowTierLeaderboard(int tier) {
     constexpr double FADE = .5;
     if (tier == mShownTier) return;
     const auto fade = [](const ui::Ref<cKivoTouchGrid>& list, double alpha) {
-        auto& time = ui::App::Current().time;
-        time.KillTweens(list.get());
+        timer().KillTweens(list.get());
         list->pointerChildren = alpha > 0;
         if (alpha > 0) list->visible = true;            // a new one at once
-        time.Animate(list, FADE).To<&ui::Node::alpha>(alpha).Step([list = list.get()] { list->visible = list->alpha > 0; });
+        timer().Animate(list, FADE).To<&ui::Node::alpha>(alpha).Step([list = list.get()] { list->visible = list->alpha > 0; });
     };
     if (mShownTier != -1) fade(mTierLeaderboards[std::size_t(mShownTier)], 0);
     mShownTier = tier;

@@ -1,6 +1,7 @@
 #include "cmpGuildLeagueTab.h"
 #include "cDefDataMgr.h"
 #include "cUtils.h"
+#include "frame/shortcuts.h"
 
 using namespace guild;
 
@@ -36,9 +37,8 @@ void cmpGuildLeagueTab::CreatePage(int rank) {
 
 void cmpGuildLeagueTab::CreateColumn(int tier) {
     constexpr double FIRST = 45, STEP = 235, COIN = .6;
-    const cDefDataMgr& game = *cGlobals::GameData;
     const double x = FIRST + (cGuildSeasonInfo::TIER_BRONZE - tier) * STEP;
-    const std::string coins = std::to_string(game.GuildWarBattleWinRewardCoins + game.WarBattleWinBonusGoldPerTier.at(std::size_t(tier)));
+    const std::string coins = std::to_string(game().GuildWarBattleWinRewardCoins + game().WarBattleWinBonusGoldPerTier.at(std::size_t(tier)));
     Write({x + 10, 184, 203, 36}, Look::LabelStyleGoldKelmScot, 30, tierName(tier));
     const bool isEpic = tier == cGuildSeasonInfo::TIER_EPIC;
     if (isEpic) CreateTopGuilds(x);
@@ -57,7 +57,7 @@ void cmpGuildLeagueTab::CreateTopGuilds(double left) {
     mUiFactory.CreateImage(Scale(left + 92), Scale(344), "star_burst_large", {.bitmapDataScale = Scale(BURST)});
     Write({left + 122, 382, 111, 46}, Look::LabelStyleDarkBrownKelmScot, 18, L("guild_league_top_3_guilds_text"), true);
     mUiFactory.CreateImage(Scale(left + 157.5), Scale(428), "header_gem");
-    const auto& gems = cGlobals::GameData->TopGuildEndOfSeasonBonusGems;
+    const auto& gems = game().TopGuildEndOfSeasonBonusGems;
     for (std::size_t place = 0; place < std::min(BEST, gems.size()); ++place)
         Write({left + 8 + double(place) * STEP, 512, 68, 20}, Look::LabelStyleHeaderKomika, 17,
               replaceFirst(replaceFirst(L("guild_league_rank_text"), "[rank]", GetRankString(int(place) + 1)), "[gems]", std::to_string(gems[place])));

@@ -3,7 +3,6 @@
 #include "cDeploymentConfig.h"
 #include "cPlayerDataMgr.h"
 #include "cResourceMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cmpSmallMessagePopup.h"
 #include "frame/shortcuts.h"
@@ -71,9 +70,8 @@ void cmpGuildOutTab::CreateCreateGuildPanel() {
         button->x = Scale(PRICE_X + place * PRICE_STEP), button->y = Scale(PRICES);
         return button;
     };
-    const cDefDataMgr& game = *cGlobals::GameData;
-    mCoinButton = price(0, Look::BUTTON_SIZE_70_150_GREEN, CURRENCY_ONE, game.GuildCreationCostCoins, "pay_coins", [this] { ValidateGuildName(false); });
-    mGemButton = price(1, Look::BUTTON_SIZE_70_150_PURPLE, CURRENCY_TWO, game.GuildCreationCostGems, "pay_gems", [this] { ConfirmGemsCB(); });
+    mCoinButton = price(0, Look::BUTTON_SIZE_70_150_GREEN, CURRENCY_ONE, game().GuildCreationCostCoins, "pay_coins", [this] { ValidateGuildName(false); });
+    mGemButton = price(1, Look::BUTTON_SIZE_70_150_PURPLE, CURRENCY_TWO, game().GuildCreationCostGems, "pay_gems", [this] { ConfirmGemsCB(); });
     if (!name.empty()) mName->SetText(name);
     GuildNameInputChangedCB(name);
 }
@@ -84,18 +82,18 @@ void cmpGuildOutTab::GuildNameInputChangedCB(const std::string& name) {
     mNameStatus->visible = false;
     mHint->visible = length > 0 && !isLongEnough;
     mPrompt->visible = !mHint->visible;
-    mCoinButton->SetEnabled(isLongEnough && player().CurrencyOne() >= cGlobals::GameData->GuildCreationCostCoins);
+    mCoinButton->SetEnabled(isLongEnough && player().CurrencyOne() >= game().GuildCreationCostCoins);
     mGemButton->SetEnabled(isLongEnough);
 }
 
 void cmpGuildOutTab::ConfirmGemsCB() {
-    const int price = cGlobals::GameData->GuildCreationCostGems;
+    const int price = game().GuildCreationCostGems;
     const auto pay = Bind([this] { ValidateGuildName(true); });         // the page may go while the player thinks
     showMessage({.TitleText = L("create_guild_popup_title"), .MessageText = L("create_guild_popup_message"), .IconName = "popup_icon_save_deck", .CloseButton = true,
                  .Buttons = {cSmallMessagePopupCurrencyButtonData{CURRENCY_TWO, price, [price, pay] {
-                     cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+                     popups().CloseGenericKivoComponentPopup();
                      if (player().CurrencyTwo() >= price) pay();
-                     else cPopupMgr::GetInstance().ShowNotEnoughGemsPopup();
+                     else popups().ShowNotEnoughGemsPopup();
                  }}}});
 }
 
@@ -140,7 +138,7 @@ void cmpGuildOutTab::ShowGuildFounded() {
     if (!cmpSocialCheckBoxPostToWall::IsOffered()) return;
     cSocialUnlockPopupData news = socialNews("create_guild", "guild_points", {{"[guildName]", mName->Text()}});
     news.ClosedCB = [] { if (portal().CanInviteFriends()) portal().ShowInviteFriendsPopup(false); };
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpSocialUnlockPopup>(std::move(news)));
+    popups().ShowGenericKivoComponentPopup(ui::New<cmpSocialUnlockPopup>(std::move(news)));
 }
 
 // ---- finding one

@@ -3,6 +3,7 @@
 #include "cPlayerIconDef.h"
 #include "cUtils.h"
 #include "frame/cOwnPopup.h"
+#include "frame/shortcuts.h"
 #include "guildColumns.h"
 #include "guildFilters.h"
 #include "popups/playerProfile.h"
@@ -37,7 +38,7 @@ void cmpGuildProfilePopup::GetStats() {
         Build();
     }), Bind([](int errorId) {
         if (errorId != cServerErrors::ERROR_GUILD_DOES_NOT_EXIST) return false;
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         showGuildGone();
         return true;
     }));
@@ -84,7 +85,7 @@ void cmpGuildProfilePopup::CreateFrame() {
 
 void cmpGuildProfilePopup::CreateHeaderColumn() {
     constexpr double PICTURE = .9, HALF = .5;
-    mBody.CreateImage(Scale(46), Scale(80), cGlobals::GameData->GetPlayerIconDef(mKing ? mKing->PlayerInfo.ProfilePicId : 0)->ImageName, {.bitmapDataScale = Scale(PICTURE)});
+    mBody.CreateImage(Scale(46), Scale(80), game().GetPlayerIconDef(mKing ? mKing->PlayerInfo.ProfilePicId : 0)->ImageName, {.bitmapDataScale = Scale(PICTURE)});
     mBody.CreateImage(Scale(30), Scale(64), "player_frame_profile");
     const auto figure = [&](double y, const char* icon, const char* tooltip, int value) {
         mBody.CreateImage(Scale(40), Scale(y), icon, {.bitmapDataScale = Scale(HALF)}, {.tooltipText = L(tooltip)});
@@ -217,7 +218,7 @@ void cmpGuildProfilePopup::ApplyToGuildClicked() {
 
 void cmpGuildProfilePopup::Close() {
     SlideOut(*mPanel, [closed = mProfileClosedCB] {
-        cPopupMgr::GetInstance().GoOn();
+        popups().GoOn();
         if (closed) closed();
     });
 }

@@ -1,5 +1,5 @@
 #include "cmpTwoPages.h"
-#include "App.h"
+#include "frame/shortcuts.h"
 
 using Styles = cQuorvansUiConstants;
 static constexpr double RAISED = -10;                   // the tab that is not chosen: the strip cuts it off
@@ -48,13 +48,12 @@ void cmpTwoPages::CreateTab(int tab, const char* text) {
 void cmpTwoPages::Choose(int chosen) {
     constexpr double MOVE = .25, FADE = .5;
     mChosen = chosen;
-    ui::Scheduler& time = ui::App::Current().time;
     for (int page = 0; page < 2; ++page) {
         const auto at = std::size_t(page);
         mCloths[at]->filters = Look(page);
         mPages[at]->pointerChildren = page == chosen;   // while both can be seen
-        time.Animate(mTabs[at], MOVE).To<&ui::Node::y>(page == chosen ? 0 : Scale(RAISED));
-        time.Animate(mPages[at], FADE).To<&ui::Node::alpha>(page == chosen).Step([content = mPages[at].get()] { content->visible = content->alpha > 0; });
+        timer().Animate(mTabs[at], MOVE).To<&ui::Node::y>(page == chosen ? 0 : Scale(RAISED));
+        timer().Animate(mPages[at], FADE).To<&ui::Node::alpha>(page == chosen).Step([content = mPages[at].get()] { content->visible = content->alpha > 0; });
     }
     if (mChosenCB) mChosenCB(chosen);
 }

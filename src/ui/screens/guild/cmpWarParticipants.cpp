@@ -1,6 +1,7 @@
 #include "cmpWarParticipants.h"
 #include "cDefDataMgr.h"
 #include "cmpCheckBox.h"
+#include "frame/shortcuts.h"
 
 using namespace guild;
 
@@ -56,12 +57,11 @@ void cmpWarParticipants::CreateList(cPanel& panel, int page, const cWarParticipa
 }
 
 void cmpWarParticipants::CreateWarLoot(cPanel& panel, const cWarParticipants& participants) {
-    const cDefDataMgr& game = *cGlobals::GameData;
     panel.Text({22, 386, 188, 32}, Look::LabelStyleDarkBrownKelmScot, 22, L("guild_wars_participants_your_war_loot_text"));
-    if (room().Guild->Rank - 1 < int(game.TopGuildCoinsEarnBonusPercent.size()))
+    if (room().Guild->Rank - 1 < int(game().TopGuildCoinsEarnBonusPercent.size()))
         panel.Add().CreateImage(Scale(214), Scale(380), "top_guild_bonus", {}, {.tooltipText = L("guild_wars_participants_top_guild_tooltip")});
     const auto self = std::ranges::find(participants, cGlobals::AuthPlayerId, &cWarParticipant::PlayerId);
-    const int bonus = self == participants.end() ? 0 : victoryBonus(self->CoinsEarned, game.GuildWarWinCoinsMultiplierPercent);
+    const int bonus = self == participants.end() ? 0 : victoryBonus(self->CoinsEarned, game().GuildWarWinCoinsMultiplierPercent);
     panel.Text({22, 428, 180, 32}, Look::LabelStyleBodyKomika, 20, L("guild_wars_participants_victory_bonus_text"));
     panel.Add().CreateImage(Scale(206), Scale(427), "header_coin", {.bitmapDataScale = Scale(.85)});
     panel.Text({244, 428, 60, 32}, Look::LabelStyleGoldKelmScot, 26, std::to_string(bonus));

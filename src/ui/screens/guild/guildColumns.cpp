@@ -1,7 +1,7 @@
 #include "guildColumns.h"
 #include "cmpGuildProfilePopup.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
+#include "frame/shortcuts.h"
 #include "scenedataGuild.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
 
@@ -14,17 +14,16 @@ void setInput(bool on) {
 void click() { cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK); }
 
 void showGuild(int guildId, bool queue) {
-    auto& popups = cPopupMgr::GetInstance();
     auto profile = ui::New<cmpGuildProfilePopup>(guildId);
-    if (queue) popups.QueueGenericKivoComponentPopup(std::move(profile));
-    else popups.ShowGenericKivoComponentPopup(std::move(profile));
+    if (queue) popups().QueueGenericKivoComponentPopup(std::move(profile));
+    else popups().ShowGenericKivoComponentPopup(std::move(profile));
 }
 
 void askForGuild(cKivoComponent& page, int guildId, std::function<void()> closed) {
     setInput(false);
     zone().SendGetGuildStats(guildId).Then(page.Bind([closed = std::move(closed)](int id, const cGuildStats& stats) {
         setInput(true);
-        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpGuildProfilePopup>(id, std::make_shared<cGuildStats>(stats), closed));
+        popups().ShowGenericKivoComponentPopup(ui::New<cmpGuildProfilePopup>(id, std::make_shared<cGuildStats>(stats), closed));
     }), page.Bind([](int errorId) {
         setInput(true);
         if (errorId != cServerErrors::ERROR_GUILD_DOES_NOT_EXIST) return false;
@@ -38,9 +37,9 @@ void showMainPage() {
 }
 
 void showText(const std::string& title, const std::string& text, const char* icon, const char* button, std::function<void()> then) {
-    cPopupMgr::GetInstance().CreateSimplePopup(title, text, icon, L(button), [then = std::move(then)] {
+    popups().CreateSimplePopup(title, text, icon, L(button), [then = std::move(then)] {
         click();
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         if (then) then();
     });
 }

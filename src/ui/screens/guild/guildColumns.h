@@ -2,6 +2,7 @@
 #pragma once
 #include "cGameError.h"
 #include "frame/cQuorvansKivoFactory.h"
+#include "frame/shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cGuildClient.h"
 #include "smartfox/clients/cZoneGuildClient.h"
@@ -12,9 +13,9 @@ using Look = cQuorvansUiConstants;
 inline constexpr double COLUMN_WIDTH = 320, COLUMN_HEIGHT = 485, COLUMN_TOP = 126;
 inline constexpr const char *OKAY = "guild_application_cancelled_okay_button", *RULES_ICON = "popup_icon_ladder_rules";
 
-inline cGuildClient& room() { return cGlobals::ConnectionMgr->GuildClient; }
-inline cZoneGuildClient& zone() { return cGlobals::ConnectionMgr->ZoneGuildClient; }
-inline cZonePlayerClient& players() { return cGlobals::ConnectionMgr->ZonePlayerClient; }
+inline cGuildClient& room() { return server().GuildClient; }
+inline cZoneGuildClient& zone() { return server().ZoneGuildClient; }
+inline cZonePlayerClient& players() { return server().ZonePlayerClient; }
 inline bool isMember() { return room().Guild->GuildId != -1; }
 void setInput(bool on);                                 // of the scene that is shown; popups stay usable
 void click();

@@ -1,7 +1,7 @@
 #include "guildNews.h"
+#include "frame/shortcuts.h"
 #include "RichText.h"
 #include "cUtils.h"
-#include "frame/cPopupMgr.h"
 #include "guildColumns.h"
 #include "popups/playerProfile.h"
 
@@ -58,7 +58,7 @@ cGuildNews newsOf(const cGuildEventLogEntry& entry, int guildId) {
 
 void openNewsLink(std::string_view link) {
     const auto comma = link.find(',');
-    if (comma == std::string_view::npos || cPopupMgr::GetInstance().IsShowingPopup()) return;
+    if (comma == std::string_view::npos || popups().IsShowingPopup()) return;
     const int id = std::stoi(std::string(link.substr(comma + 1)));
     if (id < 0) return;
     if (link.starts_with("playerProfile")) showPlayerProfile(id);

@@ -2,6 +2,7 @@
 #include "cTimeMgr.h"
 #include "cUtils.h"
 #include "cmpGuildWarTab.h"
+#include "frame/shortcuts.h"
 #include "rdrGuildSelector.h"
 
 using namespace guild;
@@ -67,16 +68,16 @@ void cmpGuildWarTab::CreateScores(const cGuildInfo& opponent, int own, int their
 static int scoreOf(const cWarParticipants& fighters) {
     std::vector<int> wins;
     for (const cWarParticipant& fighter : fighters) wins.push_back(fighter.NumAttackingWins);
-    return warScore(std::move(wins), cGlobals::GameData->GuildScoreWeightingsForPlayers);
+    return warScore(std::move(wins), game().GuildScoreWeightingsForPlayers);
 }
 
 bool cmpGuildWarTab::CanParticipate(std::int64_t warInitiated) const { return mSelfMemberDetails && mSelfMemberDetails->JoinedTimestamp < warInitiated; }
 
 void cmpGuildWarTab::CreateWarReportCenterPanel() {
-    const cWar& war = *cGlobals::ConnectionMgr->WarClient.War;
+    const cWar& war = *server().WarClient.War;
     const bool isInitiator = war.Initiator.GuildId == mGuild->GuildId;
     const cWar::cSide &own = isInitiator ? war.Initiator : war.Opponent, &other = isInitiator ? war.Opponent : war.Initiator;
-    const int each = cGlobals::GameData->GuildWarBattlesPerPlayer;
+    const int each = game().GuildWarBattlesPerPlayer;
     const auto battlesLeft = [each](const cWar::cSide& side) { return side.NumPlayers * each - side.NumWins - side.NumLosses; };
 
     cPanel& panel = CreateCenterPanel("guild_wars_war_report_tab_text");

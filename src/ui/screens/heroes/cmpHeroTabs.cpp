@@ -1,5 +1,4 @@
 #include "cmpHeroTabs.h"
-#include "App.h"
 #include "cDefDataMgr.h"
 #include "cHeroDef.h"
 #include "cHeroStarDef.h"
@@ -7,6 +6,7 @@
 #include "cStatGroupDef.h"
 #include "cmpHeroAbilityIcon.h"
 #include "frame/cBoxLabel.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;
@@ -65,13 +65,12 @@ void cmpHeroTabs::ShowHero(const cHeroDef& hero) {
 
 void cmpHeroTabs::SelectTab(int tab) {
     constexpr double FADE = .15, OVERLAP = .075, MOVE = .2;
-    ui::Scheduler& time = ui::App::Current().time;
     const auto old = mCurrentTab;
-    time.Animate(old, FADE).To<&ui::Node::alpha>(0).Done([old = old.get()] {
+    timer().Animate(old, FADE).To<&ui::Node::alpha>(0).Done([old = old.get()] {
         ui::Ref<ui::Node> gone = old;
         discard(gone);
     });
-    const auto move = [&](int moved, double y) { time.Animate(mTabButtons[std::size_t(moved)], MOVE).To<&ui::Node::y>(Scale(y)); };
+    const auto move = [&](int moved, double y) { timer().Animate(mTabButtons[std::size_t(moved)], MOVE).To<&ui::Node::y>(Scale(y)); };
     move(mSelectedTabIndex, TOP);
     move(tab, TOP + LOWER);
     mTabImages[std::size_t(mSelectedTabIndex)]->filters = buttonLook(false);
@@ -79,7 +78,7 @@ void cmpHeroTabs::SelectTab(int tab) {
     mSelectedTabIndex = tab;
     mCurrentTab = mSheet->AddChildComponent(MakeContent(tab));
     mCurrentTab->alpha = 0;
-    time.Animate(mCurrentTab, FADE).To<&ui::Node::alpha>(1).Delay(OVERLAP);
+    timer().Animate(mCurrentTab, FADE).To<&ui::Node::alpha>(1).Delay(OVERLAP);
 }
 
 // ---- what the tabs show
@@ -117,10 +116,10 @@ void cmpHeroTabs::AddList(cKivoContainer& content, double x, Ref<cKivoContainer>
 
 Ref<cKivoContainer> cmpHeroTabs::Statistics() const {
     constexpr double WIDTH = 280, LINE = 26, TITLE = 32, GAP = 10, VALUE = 60;
-    const cHeroStatistics& statistics = cGlobals::PlayerDataMgr->GetHeroStatistics(mHero->DefId);
+    const cHeroStatistics& statistics = player().GetHeroStatistics(mHero->DefId);
     const auto rows = ui::New<cKivoContainer>(Scale(WIDTH), 0);
     double y = 0;
-    for (const auto& [id, group] : cGlobals::GameData->HeroStatGroupDefs()) {
+    for (const auto& [id, group] : game().HeroStatGroupDefs()) {
         const std::string key = "hero_stat_group_" + std::to_string(id);
         addText(*rows, {0, Scale(y), Scale(WIDTH), Scale(TITLE)}, Look::LabelStyleBodyKelmScot, Scale(24), {.text = L(key)});
         y += TITLE;
@@ -149,14 +148,13 @@ static std::uint32_t colourOfStar(int star) {
 Ref<cKivoContainer> cmpHeroTabs::Triumphs() const {
     constexpr double WIDTH = 250, STEP = 54;
     constexpr std::uint32_t IN_PROGRESS = 0x1F93E6;
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    const auto& stars = cGlobals::GameData->GetHeroStarsForHero(mHero->DefId);
+    const auto& stars = game().GetHeroStarsForHero(mHero->DefId);
     const auto rows = ui::New<cKivoContainer>(Scale(WIDTH), Scale(STEP * double(stars.size())));
     cQuorvansKivoFactory factory(*rows);
     double y = 0;
     for (const auto& [id, star] : stars) {
-        const bool isEarned = player.IsHeroAchievementUnlocked(mHero->DefId, id);
-        const double progress = isEarned ? 1 : std::clamp(player.GetHeroStatistics(mHero->DefId).GetStatProgress(star->StatName) / double(star->Value), 0., 1.);
+        const bool isEarned = player().IsHeroAchievementUnlocked(mHero->DefId, id);
+        const double progress = isEarned ? 1 : std::clamp(player().GetHeroStatistics(mHero->DefId).GetStatProgress(star->StatName) / double(star->Value), 0., 1.);
         const auto row = factory.CreateContainer(0, Scale(y), Scale(WIDTH), Scale(STEP));
         const auto plate = factory.CreateImage(0, 0, "triumph_component", {}, {.filters = {{Look::DropShadow}}});
         if (progress > 0) plate->colour = Look::Tint(progress < 1 ? IN_PROGRESS : colourOfStar(id));

@@ -4,6 +4,7 @@
 #include "cTimeMgr.h"
 #include "cUtils.h"
 #include "frame/cSceneMgr.h"
+#include "frame/shortcuts.h"
 #include "heroLook.h"
 #include "screens/store/scenedataStore.h"
 
@@ -18,7 +19,7 @@ rdrHeroSelector::rdrHeroSelector(cRendererArgs args) : rdrKivoBase(std::move(arg
         CreatePlus();
         return;
     }
-    const cHeroDef& hero = cGlobals::GameData->GetHeroDef(shown.HeroId);
+    const cHeroDef& hero = game().GetHeroDef(shown.HeroId);
     name = "hero_" + std::to_string(shown.HeroId);
     mHeroIcon = createHeroIcon(mUiFactory, hero);
     mHeroIcon->ComponentData = ComponentData;

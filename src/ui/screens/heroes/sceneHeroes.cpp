@@ -4,9 +4,9 @@
 #include "cPlayerDataMgr.h"
 #include "cTimeMgr.h"
 #include "frame/cBoxLabel.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cmpHeader.h"
 #include "frame/firstVisit.h"
+#include "frame/shortcuts.h"
 #include "heroLook.h"
 #include "popups/cmpRotatingHeroesHelpPopup.h"
 
@@ -17,7 +17,7 @@ static constexpr double HEROES_GAP = 8;
 
 static std::string outOf(int part, int whole) { return std::to_string(part) + "/" + std::to_string(whole); }
 
-sceneHeroes::sceneHeroes(std::shared_ptr<scenedataHeroes> data) : sceneBase(data), mSelectedHero(&cGlobals::GameData->GetHeroDef(data->HeroId)) {
+sceneHeroes::sceneHeroes(std::shared_ptr<scenedataHeroes> data) : sceneBase(data), mSelectedHero(&game().GetHeroDef(data->HeroId)) {
     if (cGlobals::Header) cGlobals::Header->SetHeroButtonEnabled(false);
     mBackground = mMainContainer->AddChildComponent(ui::New<cmpFadeImage>("brick_bg"));
     mTabs = mMainContainer->AddChildComponent(ui::New<cmpHeroTabs>());
@@ -25,7 +25,7 @@ sceneHeroes::sceneHeroes(std::shared_ptr<scenedataHeroes> data) : sceneBase(data
     CreateHeroSelector();
     CreateRotatingHeroDisplay();
     Update();
-    mHeroesRotated = cGlobals::PlayerDataMgr->RotatingHeroesChanged.Listen(Bind([this] {
+    mHeroesRotated = player().RotatingHeroesChanged.Listen(Bind([this] {
         CreateOwnHeroesGrid();
         CreateRotatingHeroesGrid();
     }));
@@ -39,8 +39,7 @@ void sceneHeroes::CleanUp() {
 }
 
 void sceneHeroes::ShowHelpOnFirstVisit() {
-    cPopupMgr& popups = cPopupMgr::GetInstance();
-    if (!popups.IsShowingPopup() && isFirstVisit(eFeatureFlags::VIEWED_ROTATING_HEROES_POPUP)) popups.ShowGenericKivoComponentPopup(ui::New<cmpRotatingHeroesHelpPopup>());
+    if (!popups().IsShowingPopup() && isFirstVisit(eFeatureFlags::VIEWED_ROTATING_HEROES_POPUP)) popups().ShowGenericKivoComponentPopup(ui::New<cmpRotatingHeroesHelpPopup>());
 }
 
 // ---- parts
@@ -92,10 +91,10 @@ void sceneHeroes::CreateOwnHeroesGrid() {
     discard(mOwnHeroesGrid);
     const auto heroes = std::make_shared<std::vector<cKivoRow>>();
     int all = 0;
-    for (const auto& [id, hero] : cGlobals::GameData->HeroDefs()) {
+    for (const auto& [id, hero] : game().HeroDefs()) {
         if (!hero->Enabled || hero->IsMob) continue;
         ++all;
-        if (cGlobals::PlayerDataMgr->IsHeroUnlocked(id)) heroes->push_back(std::make_shared<rHeroSelectorData>(id));
+        if (player().IsHeroUnlocked(id)) heroes->push_back(std::make_shared<rHeroSelectorData>(id));
     }
     mOwnedCount->SetText(outOf(int(heroes->size()), all));
     const bool isRing = heroes->size() > PLACES;
@@ -117,7 +116,7 @@ void sceneHeroes::CreateRotatingHeroDisplay() {
     addScroll(mUiFactory, *mRotatingPanel, -20, true);
     addBanner(*mRotatingPanel, -170, 626, 480, .8)->colour = Look::Tint(PANEL_COLOUR);
     const auto help = mRotatingPanel->AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(8), Scale(627), Look::BUTTON_SIZE_44_44, [](cComponentData&) {
-        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpRotatingHeroesHelpPopup>());
+        popups().ShowGenericKivoComponentPopup(ui::New<cmpRotatingHeroesHelpPopup>());
     }, "", {}, {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "help"}));
     help->AddChildComponent(mUiFactory.CreateImage(0, 0, "battle_help", {.bitmapDataScale = .7}, {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}));
     addText(*mRotatingPanel, {Scale(58), Scale(627), Scale(200), Scale(42)}, Look::LabelStyleHeaderKelmScot, Scale(30),
@@ -129,9 +128,9 @@ void sceneHeroes::CreateRotatingHeroesGrid() {
     constexpr int PLACES = 3;
     discard(mRotatingHeroesGrid);
     const auto guests = std::make_shared<std::vector<cKivoRow>>();
-    for (int place = 0; const cJson& guest : cGlobals::PlayerDataMgr->RotatingHeroes()) {
+    for (int place = 0; const cJson& guest : player().RotatingHeroes()) {
         const int id = asInt(member(guest, 1));
-        if (cGlobals::GameData->GetHeroDef(id).Enabled) guests->push_back(std::make_shared<rHeroSelectorData>(id, place, asTime(member(guest, 0))));
+        if (game().GetHeroDef(id).Enabled) guests->push_back(std::make_shared<rHeroSelectorData>(id, place, asTime(member(guest, 0))));
         ++place;
     }
     mRotatingHeroesGrid = mRotatingPanel->AddChildComponent(mUiFactory.CreateHGrid(Scale(28), Scale(677), RendererClass<rdrHeroSelector>(), guests, 1, PLACES,
@@ -147,7 +146,7 @@ void sceneHeroes::HeroClickedCB(const cComponentData& clicked) {
     if (const auto old = mSelectedRenderer.Get(); old && !old->CleanedUp()) old->SetSelected(false);
     tile->SetSelected(true);
     mSelectedRenderer = tile;
-    mSelectedHero = &cGlobals::GameData->GetHeroDef(tile->HeroId());
+    mSelectedHero = &game().GetHeroDef(tile->HeroId());
     Update();
 }
 
@@ -159,6 +158,6 @@ void sceneHeroes::Update() {
     mFaction->SetText(factionLine(hero.Quorvan, ",\n"));
     mHealth->SetText(std::to_string(hero.Health));
     mMana->SetText(std::to_string(hero.Mana));
-    mStars->SetText(outOf(cGlobals::PlayerDataMgr->GetTotalNumAchievementsEarned(hero.DefId), cGlobals::GameData->GetTotalStarsForHero(hero.DefId)));
+    mStars->SetText(outOf(player().GetTotalNumAchievementsEarned(hero.DefId), game().GetTotalStarsForHero(hero.DefId)));
     mTabs->ShowHero(hero);
 }

@@ -1,7 +1,6 @@
 #include "cmpRegisterPlayerPopup.h"
-#include "App.h"
 #include "cResourceMgr.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "portal/cPortalMgr.h"
 #include "services/cLogServices.h"
 
@@ -58,7 +57,7 @@ void cmpRegisterPlayerPopup::CreateFrame() {
     gift->SetHorizontalAlignment(eKivoHAlign::CENTER);
     centred({40, mLook.FreeToPlayY, 500, 26}, Look::LabelStyleGoldKomika, 20, "register_popup_free_to_play_text");
     mUiFactory.CreateQuorvansCloseButton(522, 17, [](cComponentData&) {
-        cPopupMgr::GetInstance().GoOn();                // guests register in the middle of the game
+        popups().GoOn();                // guests register in the middle of the game
     });
 }
 
@@ -90,10 +89,9 @@ void cmpRegisterPlayerPopup::CreateFields() {
 void cmpRegisterPlayerPopup::Enter() {
     constexpr double DELAY = .2, FAIRY_Y = 58, BOB = 10;
     SlideIn(*mFrameContainer, Look::POPUP_SLIDE_UP_SPEED * .9, DELAY);
-    ui::Scheduler& time = ui::App::Current().time;
-    time.After(this, DELAY + Look::POPUP_SLIDE_UP_SPEED * .9, [this] { mEmail.Box->SetFieldFocus(); });
-    time.Animate(mRegisterFairyImage, 1).To<&ui::Node::y>(FAIRY_Y).Ease(ui::ease::BackInOut(1)).Delay(DELAY + .05).Done(Bind([this] {
-        ui::App::Current().time.Animate(mRegisterFairyImage, 1).To<&ui::Node::y>(FAIRY_Y - BOB).Ease(ui::ease::QuadInOut).Repeat(-1, true);
+    timer().After(this, DELAY + Look::POPUP_SLIDE_UP_SPEED * .9, [this] { mEmail.Box->SetFieldFocus(); });
+    timer().Animate(mRegisterFairyImage, 1).To<&ui::Node::y>(FAIRY_Y).Ease(ui::ease::BackInOut(1)).Delay(DELAY + .05).Done(Bind([this] {
+        timer().Animate(mRegisterFairyImage, 1).To<&ui::Node::y>(FAIRY_Y - BOB).Ease(ui::ease::QuadInOut).Repeat(-1, true);
     }));
 }
 
@@ -123,7 +121,7 @@ void cmpRegisterPlayerPopup::RegisterCB(const cServiceResult& result) {
     if (result.result == cServiceResult::OK) {
         accountForm::storeEmail(accountForm::addressOf(mEmail.Text()));
         return SlideOut(*mFrameContainer, [goOn = WayOn(result)] {
-            cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+            popups().CloseGenericKivoComponentPopup();
             goOn();
         });
     }

@@ -2,12 +2,13 @@
 #include "cDefDataMgr.h"
 #include "cResourceMgr.h"
 #include "frame/cmpSimpleTitleTextTooltip.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
 cKivoRows languageRows(const std::function<void(const std::string&)>& clickedCB) {
     auto rows = std::make_shared<std::vector<cKivoRow>>();
-    for (const std::string& language : cGlobals::GameData->Languages)
+    for (const std::string& language : game().Languages)
         rows->push_back(std::make_shared<rLanguageData>(language, language == cGlobals::Language, clickedCB));
     return rows;
 }

@@ -1,8 +1,7 @@
 #include "sceneLoginDotcom.h"
-#include "App.h"
 #include "cmpRegisterPlayerPopup.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
+#include "frame/shortcuts.h"
 #include "iOnlineScreen.h"
 #include "portal/cDotcomPortalInst.h"
 #include "portal/cPortalMgr.h"
@@ -21,7 +20,7 @@ sceneLoginDotcom::sceneLoginDotcom(std::shared_ptr<scenedataLoginDotcom> data, b
     addLanguages(mUiFactory, [this](const std::string& code) { LanguageClickedCB(code); });
     if (!data->InitialErrorMessage.empty()) ShowError(data->InitialErrorMessage);
     mBackground->alpha = 0;
-    ui::App::Current().time.Animate(mBackground, 1).To<&ui::Node::alpha>(1);
+    timer().Animate(mBackground, 1).To<&ui::Node::alpha>(1);
     const auto typed = std::exchange(accountForm::Unanswered, std::nullopt);
     if (typed && typed->IsRegistration) {
         ShowRegistration(*typed);
@@ -93,7 +92,7 @@ void sceneLoginDotcom::LoginCB(const cServiceResult& result) {
     }
     SetEnabled(true);
     mLoggingIn = false;
-    if (result.message == "BANNED") return cPopupMgr::GetInstance().ShowBannedPopup();
+    if (result.message == "BANNED") return popups().ShowBannedPopup();
     ShowError(result.message);
 }
 
@@ -101,7 +100,7 @@ void sceneLoginDotcom::LoggedIn(const cServiceResult& result) { cPortalMgr::GetI
 
 void sceneLoginDotcom::Leave() {
     pointerChildren = false;
-    ui::App::Current().time.Animate(mBackground, .5).To<&ui::Node::alpha>(0).Done(Bind([this] { mBackground->visible = false; }));
+    timer().Animate(mBackground, .5).To<&ui::Node::alpha>(0).Done(Bind([this] { mBackground->visible = false; }));
 }
 
 void sceneLoginDotcom::ShowError(const std::string& text) {
@@ -120,7 +119,7 @@ void sceneLoginDotcom::RegisterClickCB() {
 
 void sceneLoginDotcom::ShowRegistration(const accountForm::cTyped& typed) {
     const bool isChinese = dynamic_cast<cChinaWebPortalInst*>(&cPortalMgr::GetInstance().Portal());
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(
+    popups().ShowGenericKivoComponentPopup(
         isChinese ? ui::New<cmpRegisterPlayerChinaPopup>(typed) : ui::New<cmpRegisterPlayerPopup>(typed));
 }
 

@@ -1,6 +1,6 @@
 #include "sceneRegisterDotcomAccount.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "frame/shortcuts.h"
 #include "portal/cPortalMgr.h"
 #include "utf8.h"
 
@@ -100,7 +100,7 @@ void sceneRegisterDotcomAccount::RegisterCB(const cServiceResult& result) {
         return SetFormEnabled(true);
     }
     const auto backToLogin = [] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         cPortalMgr::GetInstance().Portal().ShowLoginScreen();
     };
     showMessage({.TitleText = L("register_error_title"),

@@ -1,7 +1,7 @@
 #include "sceneResetPasswordDotcom.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "frame/shortcuts.h"
 #include "portal/cPortalMgr.h"
 #include "sceneLoginDotcom.h"
 
@@ -47,7 +47,7 @@ void sceneResetPasswordDotcom::ResetPasswordAMFCallback(const cServiceResult& re
 
 void sceneResetPasswordDotcom::LoginAfterReset() {
     const std::string email = mData.Email, password = mPassword.Text();
-    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    popups().CloseGenericKivoComponentPopup();
     CancelClickCB();
     if (auto* login = cSceneMgr::GetInstance().Current<sceneLoginDotcom>()) login->PopulateAndLogin(email, password);
 }

@@ -1,6 +1,7 @@
 #include "cmpDebugTools.h"
 #include "cPlayerDataMgr.h"
 #include "cUtils.h"
+#include "frame/shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cZoneCampaignClient.h"
 #include "smartfox/clients/cZoneLadderClient.h"
@@ -11,11 +12,10 @@ cmpDebugTools::cmpDebugTools() {
     mUiFactory.CreateContainer(0, 0, WIDTH, HEIGHT);
     mUiFactory.CreateRectangle(0, 0, WIDTH, HEIGHT, {.fillAlpha = .85, .fillColor = 0x0E0A18});
     mUiFactory.CreateLabelIn({0, 14, WIDTH, 40}, Look::LabelStyleHeaderKelmScot, 30, {.text = "Debug Tools", .textAlign = ui::TextStyle::Centre});
-    cConnectionMgr& server = *cGlobals::ConnectionMgr;
-    if (SHOW_RESET_ACCOUNT_BUTTON) AddTool("ResetAccount", [] { cGlobals::PlayerDataMgr->Debug_CreateEndTutorialPlayerData(); });
-    if (SHOW_RESET_LADDER_QUESTS_BUTTON) AddTool("ResetQuests", [&server] { server.ZoneLadderClient.SendADMIN_ResetLadderQuests(); });
-    if (SHOW_RESET_CAMPAIGN_BUTTON) AddTool("ResetCampaign", [&server] { server.ZoneCampaignClient.SendADMIN_ResetProgress(); });
-    if (SHOW_RESET_COOLDOWN_BUTTON) AddTool("ResetCooldown", [&server] { server.ZoneCampaignClient.SendADMIN_ResetCooldowns(); });
+    if (SHOW_RESET_ACCOUNT_BUTTON) AddTool("ResetAccount", [] { player().Debug_CreateEndTutorialPlayerData(); });
+    if (SHOW_RESET_LADDER_QUESTS_BUTTON) AddTool("ResetQuests", [] { server().ZoneLadderClient.SendADMIN_ResetLadderQuests(); });
+    if (SHOW_RESET_CAMPAIGN_BUTTON) AddTool("ResetCampaign", [] { server().ZoneCampaignClient.SendADMIN_ResetProgress(); });
+    if (SHOW_RESET_COOLDOWN_BUTTON) AddTool("ResetCooldown", [] { server().ZoneCampaignClient.SendADMIN_ResetCooldowns(); });
     if (!SHOW_ADD_PROGRESS_BUTTON) return;
     mMap = AddNumber("MapID", 60);
     mNode = AddNumber("NodeID", 250);
@@ -38,7 +38,7 @@ ui::Ref<cKivoTextInput> cmpDebugTools::AddNumber(const char* hint, double x) {
 
 void cmpDebugTools::AddProgress() {
     if (mMap->Text().empty() || mNode->Text().empty()) return;
-    cZoneCampaignClient& campaign = cGlobals::ConnectionMgr->ZoneCampaignClient;
+    cZoneCampaignClient& campaign = server().ZoneCampaignClient;
     campaign.OnADMIN_AddProgress = Bind([this] {
         mMap->ClearText();
         mNode->ClearText();

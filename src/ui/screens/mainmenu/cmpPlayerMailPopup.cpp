@@ -2,7 +2,6 @@
 #include "cPlayerDataMgr.h"
 #include "cUtils.h"
 #include "frame/cAchievementMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/shortcuts.h"
 #include "popups/cmpPlayerProfilePopup.h"
 #include "popups/rdrPlayer.h"
@@ -86,7 +85,7 @@ void cmpPlayerMailPopup::CreateBody() {
             Bind([this](int, const cGuildStats& stats) { ShowGuildStats(stats); }), Bind([this](int errorId) {
             if (errorId != cServerErrors::ERROR_GUILD_DOES_NOT_EXIST) return false;
             Answer(false);                              // or the letter would come again and again
-            cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+            popups().CloseGenericKivoComponentPopup();
             guild::showGuildGone();
             return true;
         }));
@@ -127,8 +126,8 @@ void cmpPlayerMailPopup::CreateWeeklyReward() {
     if (coins > 0) amounts.emplace_back(Icon("header_coin"), coins);
     AddAmounts(amounts);
     if (place > BEST) return;
-    cGlobals::PlayerDataMgr->SetFeatureFlag(eFeatureFlags::PLACED_IN_TOP_10_ROTATING, 1);
-    cGlobals::PlayerDataMgr->CheckAllCardUnlocks();
+    player().SetFeatureFlag(eFeatureFlags::PLACED_IN_TOP_10_ROTATING, 1);
+    player().CheckAllCardUnlocks();
     cGlobals::AchievementMgr->ShowNextAchievementPopup();
 }
 
@@ -189,7 +188,7 @@ static bool explainRefusal(int errorId) {
                              : errorId == ERROR_FRIEND_LIST_FULL ? "friend_list_full" : nullptr;
     if (!reason) return false;
     const std::string key = "player_mail_error_" + std::string(reason);
-    cPopupMgr::GetInstance().CreateSimplePopup(L(key + "_title"), L(key + "_text"), "popup_icon_error", L("okay"));
+    popups().CreateSimplePopup(L(key + "_title"), L(key + "_text"), "popup_icon_error", L("okay"));
     return true;
 }
 
@@ -204,7 +203,7 @@ void cmpPlayerMailPopup::Answer(bool accepted) {
         if (processed) processed();
         close();
     }, [processed, id](int errorId) {
-        cJson& mailbox = cGlobals::PlayerDataMgr->SmartfoxMailbox;
+        cJson& mailbox = player().SmartfoxMailbox;
         mailbox.erase(std::remove_if(mailbox.begin(), mailbox.end(), [id](const cJson& letter) { return asInt(member(letter, 0)) == id; }), mailbox.end());
         if (processed) processed();
         return explainRefusal(errorId);
@@ -213,13 +212,12 @@ void cmpPlayerMailPopup::Answer(bool accepted) {
 
 void cmpPlayerMailPopup::Close() {
     SlideOut(*mPanel, [letter = mMessage, processed = mProcessedCB, player = mProfileToOpen, guild = mGuildToOpen, hasJoined = mHasJoinedGuild] {
-        cPopupMgr& popups = cPopupMgr::GetInstance();
-        popups.CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         if (cPortalMgr& portals = cPortalMgr::GetInstance(); hasJoined && portals.Portal().CanInviteFriends()) return portals.Portal().ShowInviteFriendsPopup(false);
         if (player == -1 && guild == -1) return;
         // He comes back to the letter, which he has not answered yet.
-        const auto reopen = [letter, processed] { cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpPlayerMailPopup>(letter, processed)); };
-        if (guild != -1) popups.ShowGenericKivoComponentPopup(ui::New<cmpGuildProfilePopup>(guild, nullptr, reopen));
-        else popups.ShowGenericKivoComponentPopup(ui::New<cmpPlayerProfilePopup>(player, reopen));
+        const auto reopen = [letter, processed] { popups().ShowGenericKivoComponentPopup(ui::New<cmpPlayerMailPopup>(letter, processed)); };
+        if (guild != -1) popups().ShowGenericKivoComponentPopup(ui::New<cmpGuildProfilePopup>(guild, nullptr, reopen));
+        else popups().ShowGenericKivoComponentPopup(ui::New<cmpPlayerProfilePopup>(player, reopen));
     });
 }

@@ -1,11 +1,10 @@
 #include "cmpRotatingAd.h"
-#include "App.h"
+#include "frame/shortcuts.h"
 #include "WebAddress.h"
 #include "cBundleDef.h"
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
 #include "cTimeMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/turnAbout.h"
 #include "portal/cPortalMgr.h"
@@ -31,7 +30,7 @@ struct cAdActions : iAdActions {
         else scenes.ShowScene(SCENE_TYPE_ARENA, std::make_shared<scenedataArena>());
     }
     void GoToStoreSection(eStoreSection section, int hero) override {
-        if (section == eStoreSection::GEMS) cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpPurchaseGemsPopup>());
+        if (section == eStoreSection::GEMS) popups().ShowGenericKivoComponentPopup(ui::New<cmpPurchaseGemsPopup>());
         else cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_STORE, DataOf(section, hero));
     }
     static std::shared_ptr<scenedataStore> DataOf(eStoreSection section, int hero) {
@@ -50,16 +49,16 @@ struct cAdActions : iAdActions {
 
 const cBundleDef* bundleOf(const cAdDef& ad) {           // that it sells
     if (ad.PurchaseType.empty() || ad.PurchaseIdentifier.empty()) return nullptr;
-    return ad.PurchaseType == cAdDef::PURCHASE_TYPE_SPECIAL_BUNDLE ? &cGlobals::GameData->GetSpecialBundleDef(ad.PurchaseIdentifier)
-                                                                   : &cGlobals::GameData->GetBundleDef(ad.PurchaseIdentifier);
+    return ad.PurchaseType == cAdDef::PURCHASE_TYPE_SPECIAL_BUNDLE ? &game().GetSpecialBundleDef(ad.PurchaseIdentifier)
+                                                                   : &game().GetBundleDef(ad.PurchaseIdentifier);
 }
 
 // Some portals sell nothing, and what is sold once is not for guests: it could be lost with the device.
 std::vector<int> visibleAds() {
-    std::vector<int> ads = cGlobals::GameData->VisibleAds();
+    std::vector<int> ads = game().VisibleAds();
     const bool isGuest = cPortalMgr::GetInstance().HasPortal() && cPortalMgr::GetInstance().Portal().IsGuestAccount();
     std::erase_if(ads, [isGuest](int id) {
-        const cAdDef& ad = *cGlobals::GameData->GetAdDef(id);
+        const cAdDef& ad = *game().GetAdDef(id);
         const cBundleDef* bundle = bundleOf(ad);
         return (bundle && !bundle->Prices.contains(cPortalListings::PortalType)) || (isGuest && ad.VisibleFunction.starts_with("HasNotPurchasedItemWithIdentifier"));
     });
@@ -86,10 +85,9 @@ void cmpRotatingAd::CleanUp() {
 }
 
 void cmpRotatingAd::DisplayAd(std::size_t index) {
-    ui::Scheduler& time = ui::App::Current().time;
     if (const auto former = std::exchange(mAd, nullptr)) {
         former->pointerChildren = false;
-        time.Animate(former, FADE).To<&ui::Node::alpha>(0).Done([former] {
+        timer().Animate(former, FADE).To<&ui::Node::alpha>(0).Done([former] {
             former->CleanUp();
             former->Remove();
         });
@@ -99,14 +97,14 @@ void cmpRotatingAd::DisplayAd(std::size_t index) {
     mAdRotationPaused = false;
     if (index >= mVisibleAds.size()) return;            // nothing to show at the moment
 
-    const cAdDef& ad = *cGlobals::GameData->GetAdDef(mVisibleAds[index]);
+    const cAdDef& ad = *game().GetAdDef(mVisibleAds[index]);
     cQuorvansKivoFactory factory(*this);
     mAd = factory.CreateContainer(0, 0, CMP_WIDTH, CMP_HEIGHT, {.alpha = 0});
     CreatePicture(ad, factory);
     CreateTexts(ad, factory);
     CreateButton(ad, factory);
     if (mVisibleAds.size() > 1) CreateNumbers(factory);
-    time.Animate(mAd, FADE).To<&ui::Node::alpha>(1);
+    timer().Animate(mAd, FADE).To<&ui::Node::alpha>(1);
 }
 
 void cmpRotatingAd::CreatePicture(const cAdDef& ad, cQuorvansKivoFactory& factory) {
@@ -148,7 +146,7 @@ void cmpRotatingAd::CreateButton(const cAdDef& ad, cQuorvansKivoFactory& factory
     }
     const bool isSpecial = ad.PurchaseType == cAdDef::PURCHASE_TYPE_SPECIAL_BUNDLE;
     const cBundleDef& bundle = *sold;
-    if (bundle.PurchaseOnlyOnce && cGlobals::PlayerDataMgr->HasPurchasedItem(bundle.Identifier)) {      // there may be other things on sale
+    if (bundle.PurchaseOnlyOnce && player().HasPurchasedItem(bundle.Identifier)) {      // there may be other things on sale
         factory.CreateQuorvansButton(X, Y, Look::BUTTON_SIZE_44_146_GREEN, [](cComponentData&) { cAdActions().GoToStoreSection(iAdActions::eStoreSection::PRESALE, -1); },
             L("rotating_ad_go_now_button"), {.bitmapDataScaleX = NARROWER, .fontSizeOverride = 22}, sounds)->name = "go_to_sale";
         return;
@@ -215,5 +213,5 @@ void cmpRotatingAd::SecondPassedCB() {
         mVisibleAds = visible;
         return DisplayAd(0);
     }
-    if (mVisibleAds.size() > 1 && ++mAdDisplaySeconds >= cGlobals::GameData->AdRotateTime) DisplayAd((mCurrentAdIndex + 1) % mVisibleAds.size());
+    if (mVisibleAds.size() > 1 && ++mAdDisplaySeconds >= game().AdRotateTime) DisplayAd((mCurrentAdIndex + 1) % mVisibleAds.size());
 }

@@ -4,10 +4,10 @@
 #include "cPlayerDataMgr.h"
 #include "firstDeck.h"
 #include "frame/cArrowMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "sceneMainMenu.h"
 #include "screens/arena/scenedataArena.h"
 #include "screens/store/cmpOpenedPack.h"
@@ -20,7 +20,7 @@ void sceneMainMenu::PerformTutorialSequence(const std::string& name, const cJson
         return SetTutorialUIEnabled(true);
     }
     if (name == "ShowTutorialCompletePopup") return;    // it comes by itself
-    if (name == "PutAllCardsInCampaignDeck") return putAllCardsInCampaignDeck(*cGlobals::PlayerDataMgr);
+    if (name == "PutAllCardsInCampaignDeck") return putAllCardsInCampaignDeck(player());
     if (name == "ShowArenaArrow") return PointAtArenas();
     if (name == "WaitForArenaClick") {
         mTutorialWaitForArenaClick = true;
@@ -38,7 +38,7 @@ void sceneMainMenu::SetTutorialUIEnabled(bool enabled) {
     for (const char* button : {"mail_button", "icon_blog", "icon_forum", "icon_facebook", "mainscreen_ipad_facebook_invite", "chart_boost_more_apps",
                                "sina_weibo", "tencent_weibo", "zetu_icon"})
         if (auto* component = dynamic_cast<cKivoComponent*>(Find(button))) component->SetEnabled(enabled);
-    const bool mayCraft = cGlobals::PlayerDataMgr->GetTotalStarsEarned() >= cConstants::NUM_STARS_TO_UNLOCK_CRAFTING;
+    const bool mayCraft = player().GetTotalStarsEarned() >= cConstants::NUM_STARS_TO_UNLOCK_CRAFTING;
     if (auto* crafting = dynamic_cast<cKivoComponent*>(Find("crafting_button"))) crafting->SetEnabled(enabled && mayCraft);
 }
 
@@ -57,10 +57,10 @@ void sceneMainMenu::PointAtArenas() {
 
 void sceneMainMenu::ShowArenaBoosterPack(const cJson& parameters) {
     if (!has(parameters, "PackDefId")) throw cGameError("ShowArenaBoosterPack missing required parameter: PackDefId");
-    const cPackDef& pack = cGlobals::GameData->GetPackDef(asInt(member(parameters, "PackDefId")));
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpOpenedPack>(cOpenedPackData{
+    const cPackDef& pack = game().GetPackDef(asInt(member(parameters, "PackDefId")));
+    popups().ShowGenericKivoComponentPopup(ui::New<cmpOpenedPack>(cOpenedPackData{
         .CardDefIds = pack.PredefinedCards, .Pack = pack, .ClosedCB = [](const std::string&) {
-            cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+            popups().CloseGenericKivoComponentPopup();
             cGlobals::TutorialSequenceMgr->ActionComplete();
         }, .ShowEditDeckButton = false, .ShowCloseButton = false,
         .WayOn = cOpenedPackData::cWayOn{L("okay"), cQuorvansUiConstants::BUTTON_SIZE_60_150}}));

@@ -1,5 +1,5 @@
 #include "sceneMainMenu.h"
-#include "App.h"
+#include "frame/shortcuts.h"
 #include "WebAddress.h"
 #include "cDefDataMgr.h"
 #include "cDeploymentConfig.h"
@@ -12,7 +12,6 @@
 #include "cmpRotatingAd.h"
 #include "cmpTileNote.h"
 #include "frame/cAchievementMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
@@ -46,8 +45,8 @@ sceneMainMenu::sceneMainMenu(std::shared_ptr<scenedataMainMenu> data) : sceneBas
     const bool isTaughtByServer = cGlobals::TutorialMgr && cGlobals::TutorialMgr->ActiveTutorialId() != -1;
     if (!isTaughtByServer && !cTutorialSequenceMgr::IsRunning()) {
         cGlobals::AchievementMgr->CheckAchievements();
-        cGlobals::PlayerDataMgr->CheckAllCardUnlocks();
-        cPopupMgr::GetInstance().ShowNextPopup();
+        player().CheckAllCardUnlocks();
+        popups().ShowNextPopup();
         cGlobals::AchievementMgr->ShowNextAchievementPopup();
     }
     if (!isTaughtByServer) AskForCounters();
@@ -72,20 +71,20 @@ void sceneMainMenu::CleanUp() {
 
 static bool hasLadderDeck() {
     for (int ladder = 0; ladder < cLadderRules::NUMBER_OF_LADDERS; ++ladder)
-        if (cLadderRules::GetLadderRules(ladder).Enabled && cGlobals::PlayerDataMgr->GetLadderDeck(ladder)) return true;
+        if (cLadderRules::GetLadderRules(ladder).Enabled && player().GetLadderDeck(ladder)) return true;
     return false;
 }
 
 void sceneMainMenu::CreateTiles() {
-    const int cards = cGlobals::PlayerDataMgr->GetTotalCardsOwned();
-    const bool isInGuild = cGlobals::ConnectionMgr->GuildClient.Guild->GuildId != -1;
+    const int cards = player().GetTotalCardsOwned();
+    const bool isInGuild = server().GuildClient.Guild->GuildId != -1;
     const auto wants = [](const char* key, int amount) { return replaceFirst(L(key), "[amount]", std::to_string(amount)); };
     const auto note = [this](double y) { return mUiFactory.AddComponent(40, y, ui::New<cmpTileNote>()); };
     const auto to = []<class Data>(eSceneType type, Data) {
         return [type] { cSceneMgr::GetInstance().ShowScene(type, std::make_shared<Data>()); };
     };
     CreateTile({"campaign_button", "scene_main_campaign", 84, "", [] {
-        const auto* map = cGlobals::GameData->GetWorldMap(cConstants::INITIAL_CAMPAIGN_ID);
+        const auto* map = game().GetWorldMap(cConstants::INITIAL_CAMPAIGN_ID);
         cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_WORLD_MAP, std::make_shared<scenedataWorldMap>(*map));
     }});
     const bool mayEnterArenas = cards >= cConstants::NUM_CARDS_TO_UNLOCK_LADDERS || hasLadderDeck();
@@ -139,11 +138,11 @@ void sceneMainMenu::CreateTile(const cTile& tile) {
     area->SetCustomMouseOverCB([this, button = button.get(), highlight = highlight.get()](cComponentData&) {
         highlight->visible = true;
         mTileFrame->x = button->x - 8, mTileFrame->y = button->y - 7;
-        ui::App::Current().time.Animate(mTileFrame, .25).To<&ui::Node::alpha>(1);
+        timer().Animate(mTileFrame, .25).To<&ui::Node::alpha>(1);
     });
     area->SetCustomMouseOutCB([this, highlight = highlight.get()](cComponentData&) {
         highlight->visible = false;
-        ui::App::Current().time.Animate(mTileFrame, .25).To<&ui::Node::alpha>(0);
+        timer().Animate(mTileFrame, .25).To<&ui::Node::alpha>(0);
     });
 }
 
@@ -156,15 +155,15 @@ Ref<cKivoImage> sceneMainMenu::CreateFrame(const char* imageName) {
 void sceneMainMenu::FollowPointer(cKivoComponent& button, const Ref<cKivoImage>& frame, ui::Point offset) {
     button.SetCustomMouseOverCB([&button, frame = &frame, offset](cComponentData&) {
         (*frame)->x = button.x + offset.x, (*frame)->y = button.y + offset.y;
-        ui::App::Current().time.Animate(*frame, .25).To<&ui::Node::alpha>(1);
+        timer().Animate(*frame, .25).To<&ui::Node::alpha>(1);
     });
-    button.SetCustomMouseOutCB([frame = &frame](cComponentData&) { ui::App::Current().time.Animate(*frame, .25).To<&ui::Node::alpha>(0); });
+    button.SetCustomMouseOutCB([frame = &frame](cComponentData&) { timer().Animate(*frame, .25).To<&ui::Node::alpha>(0); });
 }
 
 void sceneMainMenu::CreateMailButton() {
     const auto clicked = [this](cComponentData&) {
-        if (const cJson& letters = cGlobals::PlayerDataMgr->SmartfoxMailbox; !letters.empty())
-            return cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(
+        if (const cJson& letters = player().SmartfoxMailbox; !letters.empty())
+            return popups().ShowGenericKivoComponentPopup(
                 ui::New<cmpPlayerMailPopup>(cPlayerMailMessage(letters[0]), Bind([this] { ShowMailCount(); })));
         showMessage({.TitleText = L("player_mail_no_mail_title"), .MessageText = L("player_mail_no_mail_message"),
                      .IconName = "popup_icon_save_deck", .Buttons = {cSmallMessagePopupButtonData{L("player_mail_no_mail_button")}}});
@@ -180,7 +179,7 @@ void sceneMainMenu::CreateMailButton() {
 }
 
 void sceneMainMenu::CreateCraftingButton() {
-    const bool isOpen = cGlobals::PlayerDataMgr->GetTotalStarsEarned() >= cConstants::NUM_STARS_TO_UNLOCK_CRAFTING;
+    const bool isOpen = player().GetTotalStarsEarned() >= cConstants::NUM_STARS_TO_UNLOCK_CRAFTING;
     const auto clicked = [](cComponentData&) {
         cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_CRAFTING, std::make_shared<scenedataCrafting>());
     };
@@ -220,7 +219,7 @@ void sceneMainMenu::CreateSocialBanner() {
     row->x = BOX.x + (BOX.w - row->Width()) / 2;
     row->y = BOX.y + (BOX.h - row->Height()) / 2;
     const auto* news = dynamic_cast<cKivoComponent*>(row->Find("icon_blog"));
-    if (const int unseen = cGlobals::GameData->NewItemsOfNews; news && unseen > 0)
+    if (const int unseen = game().NewItemsOfNews; news && unseen > 0)
         mUiFactory.AddComponent(row->x + news->x - NEWS_BADGE_ASIDE, row->y + news->y - NEWS_BADGE_ABOVE, ui::New<cmpNumberNotifier>(unseen),
                                 {.mouseChildren = false, .mouseEnabled = false, .name = "news_badge"});
 }

@@ -5,7 +5,6 @@
 #include "cTimeMgr.h"
 #include "cmpTileNote.h"
 #include "frame/cNotificationMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpNumberNotifier.h"
 #include "frame/shortcuts.h"
@@ -34,14 +33,14 @@ void sceneMainMenu::AskForNextTournament() {
 void sceneMainMenu::QuestsReceived(const cZoneLadderClient::cQuestsReply& reply) {
     constexpr int SECONDS_IN_HOUR = cConstants::SECONDS_IN_HOUR;
     if (cGlobals::NotificationMgr)
-        cGlobals::NotificationMgr->UpdateLadderQuestExpireNotification(reply.CreationTime + cGlobals::GameData->ArenaQuestExpireHours * SECONDS_IN_HOUR);
+        cGlobals::NotificationMgr->UpdateLadderQuestExpireNotification(reply.CreationTime + game().ArenaQuestExpireHours * SECONDS_IN_HOUR);
     if (!reply.Currency.is_null()) {
-        cGlobals::PlayerDataMgr->UpdateCurrencyData(reply.Currency);
-        if (!cTutorialSequenceMgr::IsRunning()) cPopupMgr::GetInstance().ShowUncollectedArenaQuestRewardsPopup(reply.Coins, reply.Gems);
+        player().UpdateCurrencyData(reply.Currency);
+        if (!cTutorialSequenceMgr::IsRunning()) popups().ShowUncollectedArenaQuestRewardsPopup(reply.Coins, reply.Gems);
     }
     if (!mQuests) return;                               // the tile is locked
     int left = 0;
-    for (const auto& [id, slot] : cGlobals::GameData->ArenaQuestSlotDefs())
+    for (const auto& [id, slot] : game().ArenaQuestSlotDefs())
         if (const auto quest = reply.Quests.find(slot->SlotId); quest != reply.Quests.end())
             left += int(quest->second.IsUnlocked) - int(quest->second.IsFinished());
     mQuests->Show(std::to_string(left), L("scene_main_arena_quests_to_complete_text"));
@@ -68,12 +67,12 @@ void sceneMainMenu::WarsReceived(const std::vector<cGuildWarStatus>& wars) {
     cNotificationMgr* const reminders = cGlobals::NotificationMgr;
     if (!reminders) return;
     reminders->SetGuildWarBattlesLeft(battles);
-    if (battles > 0) reminders->UpdateGuildWarsEndingSoonNotification(wars.back().WarInitiatedTimestamp + cGlobals::GameData->GuildWarDurationSeconds);
+    if (battles > 0) reminders->UpdateGuildWarsEndingSoonNotification(wars.back().WarInitiatedTimestamp + game().GuildWarDurationSeconds);
     else reminders->CancelGuildWarsEndingSoonNotification();
 }
 
 void sceneMainMenu::ShowMailCount() {
-    const auto count = int(cGlobals::PlayerDataMgr->SmartfoxMailbox.size());
+    const auto count = int(player().SmartfoxMailbox.size());
     mMailCount->SetCount(count);
     mMailCount->visible = count > 0;
 }

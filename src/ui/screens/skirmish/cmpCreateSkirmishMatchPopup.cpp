@@ -1,10 +1,9 @@
 #include "cmpCreateSkirmishMatchPopup.h"
-#include "App.h"
 #include "cDeckRules.h"
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
 #include "cardface/cSwfCache.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/cmpDeckSelectorPopup.h"
 #include "skirmishMenus.h"
 #include "smartfox/cConnectionMgr.h"
@@ -13,8 +12,8 @@
 using Look = cQuorvansUiConstants;
 
 static bool isDeckFitFor(int rule) {
-    const auto deck = cGlobals::PlayerDataMgr->GetSkirmishDeck();
-    return deck && cGlobals::GameData->GetDeckRule(rule).IsDeckValid(*deck).IsValid();
+    const auto deck = player().GetSkirmishDeck();
+    return deck && game().GetDeckRule(rule).IsDeckValid(*deck).IsValid();
 }
 
 cmpCreateSkirmishMatchPopup::cmpCreateSkirmishMatchPopup(std::function<void(const std::string&)> deckSelectedCB)
@@ -24,7 +23,7 @@ cmpCreateSkirmishMatchPopup::cmpCreateSkirmishMatchPopup(std::function<void(cons
         {.text = L("skirmish_create_match_popup_title"), .textAlign = ui::TextStyle::Centre}));
     CreateChoices(std::move(deckSelectedCB));
     CreateWaiting();
-    mHeroesRotated = cGlobals::PlayerDataMgr->RotatingHeroesChanged.Listen(Bind([this] { HeroesRotatedCB(); }));
+    mHeroesRotated = player().RotatingHeroesChanged.Listen(Bind([this] { HeroesRotatedCB(); }));
     ShowPopupCB = [this] { SlideIn(*mFrame, skirmish::PACE * Look::POPUP_SLIDE_UP_SPEED); };
 }
 
@@ -45,11 +44,11 @@ void cmpCreateSkirmishMatchPopup::CreateChoices(std::function<void(const std::st
     };
     mCreateContainer->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(Scale(600), Scale(14), [this](cComponentData&) { Close(); }));
     write({127, 76, 400, 32}, Look::LabelStyleBodyKelmScot, 24, "skirmish_create_match_popup_choose_deck");
-    const auto deck = cGlobals::PlayerDataMgr->GetSkirmishDeck();
+    const auto deck = player().GetSkirmishDeck();
     mDeckTile = mCreateContainer->AddChildComponent(ui::New<cmpCurrentDeck>(deck, cCurrentDeckOptions{
         .ClickOverride = [choose = std::move(deckSelectedCB)] {         // this popup ends with that
             cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-            cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpDeckSelectorPopup>(cDeckSelectorPopupData{.DeckSelectedCB = choose, .SelectSkirmishDeck = true}));
+            popups().ShowGenericKivoComponentPopup(ui::New<cmpDeckSelectorPopup>(cDeckSelectorPopupData{.DeckSelectedCB = choose, .SelectSkirmishDeck = true}));
         }, .EditDeckClickCB = [this] { Close(); }, .SelectSkirmishDeck = true,
         .SubtitleText = L(deck ? "skirmish_deck_chosen" : "skirmish_select_deck")}));
     mDeckTile->x = Scale(176), mDeckTile->y = Scale(112);
@@ -126,7 +125,7 @@ void cmpCreateSkirmishMatchPopup::CreateMatchCB() {
     mTaps->Hold(false);
     mSeconds->SetText("---");
     mTicks = 0;
-    mCountUpTimer = ui::App::Current().time.Every(this, 1, [this] { mSeconds->SetText(std::to_string(++mTicks)); });
+    mCountUpTimer = timer().Every(this, 1, [this] { mSeconds->SetText(std::to_string(++mTicks)); });
     ShowWaiting(true);
 }
 
@@ -141,9 +140,9 @@ void cmpCreateSkirmishMatchPopup::CancelMatch() {
 
 void cmpCreateSkirmishMatchPopup::HeroesRotatedCB() {
     if (mWaitingContainer->visible) CancelMatch();
-    mDeckTile->UpdateDeck(cGlobals::PlayerDataMgr->GetSkirmishDeck(), -1, false, true);
+    mDeckTile->UpdateDeck(player().GetSkirmishDeck(), -1, false, true);
 }
 
 void cmpCreateSkirmishMatchPopup::Close() {
-    SlideOut(*mFrame, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }, skirmish::PACE * Look::POPUP_SLIDE_DOWN_SPEED);
+    SlideOut(*mFrame, [] { popups().CloseGenericKivoComponentPopup(); }, skirmish::PACE * Look::POPUP_SLIDE_DOWN_SPEED);
 }

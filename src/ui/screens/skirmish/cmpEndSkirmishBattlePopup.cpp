@@ -1,6 +1,5 @@
 #include "cmpEndSkirmishBattlePopup.h"
-#include "App.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/resultFrame.h"
 #include "skirmishMenus.h"
 #include "smartfox/cConnectionMgr.h"
@@ -35,7 +34,7 @@ cPopup::cmpEndSkirmishBattlePopup(bool victory) {
     pointerChildren = false;
     ShowPopupCB = [this] { Show(); };
     skirmishes().OnOpponentRematchChoiceCB = Bind([this](int choice) { OpponentRematchChoiceCB(choice); });
-    mTimer = ui::App::Current().time.Every(this, 1, [this] { ShowNextDots(); });
+    mTimer = timer().Every(this, 1, [this] { ShowNextDots(); });
 }
 
 void cPopup::ShowButtons(const std::vector<cButton>& buttons) {
@@ -59,7 +58,7 @@ void cPopup::ShowNextDots() {
 
 void cPopup::LeaveBattleRoomFirst(cStep then) {
     mButtons->pointerChildren = false;                  // one choice at a time
-    cRealtimeBattleClient& battle = cGlobals::ConnectionMgr->RealtimeBattleClient;
+    cRealtimeBattleClient& battle = server().RealtimeBattleClient;
     if (battle.RoomState() != eRoomState::IN_ROOM) return (this->*then)();
     battle.OnExitRoomCB = Bind([this, then, &battle](const cSfsRoom&) {
         battle.OnExitRoomCB = nullptr;
@@ -95,7 +94,7 @@ void cPopup::OpponentRematchChoiceCB(int choice) {
     if (choice == cSkirmishClient::CHOICE_ACCEPTED) mStateLabel->SetText(L("skirmish_rematch_popup_accepted"));
     else if (choice == cSkirmishClient::CHOICE_DECLINED) ShowOpponentDeclined();
     else return;
-    cRealtimeBattleClient& battle = cGlobals::ConnectionMgr->RealtimeBattleClient;
+    cRealtimeBattleClient& battle = server().RealtimeBattleClient;
     if (battle.RoomState() == eRoomState::IN_ROOM) battle.SendLeaveRoomMessage();
 }
 
@@ -103,7 +102,7 @@ void cPopup::ShowOpponentDeclined() {
     mTimer.Cancel();
     mStateLabel->SetText(L("skirmish_rematch_popup_declined"));
     // Whatever the player has chosen meanwhile no longer matters.
-    cGlobals::ConnectionMgr->RealtimeBattleClient.OnExitRoomCB = nullptr;
+    server().RealtimeBattleClient.OnExitRoomCB = nullptr;
     skirmishes().OnRematchChoiceCB = nullptr;
     ShowButtons({{Look::BUTTON_SIZE_60_150, "okay", &cPopup::OkayClickedCB}});
 }
@@ -112,12 +111,12 @@ void cPopup::ShowOpponentDeclined() {
 
 void cPopup::Show() {
     const double middle = std::floor((mMainContainer->Height() - mFrame->Height()) / 2);
-    ui::App::Current().time.Animate(mFrame, skirmish::PACE * Look::POPUP_SLIDE_UP_SPEED).To<&Node::y>(middle).Delay(SLIDE_DELAY)
+    timer().Animate(mFrame, skirmish::PACE * Look::POPUP_SLIDE_UP_SPEED).To<&Node::y>(middle).Delay(SLIDE_DELAY)
         .Ease(ui::ease::BackOut(1)).Done([this] { pointerChildren = true; });
 }
 
 void cPopup::Close() {
-    ui::App::Current().time.After(this, SLIDE_DELAY, [this] {
-        SlideOut(*mFrame, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }, skirmish::PACE * Look::POPUP_SLIDE_DOWN_SPEED);
+    timer().After(this, SLIDE_DELAY, [this] {
+        SlideOut(*mFrame, [] { popups().CloseGenericKivoComponentPopup(); }, skirmish::PACE * Look::POPUP_SLIDE_DOWN_SPEED);
     });
 }

@@ -1,6 +1,6 @@
 #include "cmpSkirmishIntroPopup.h"
 #include "cUtils.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "skirmishMenus.h"
 
 using Look = cQuorvansUiConstants;
@@ -26,5 +26,5 @@ cmpSkirmishIntroPopup::cmpSkirmishIntroPopup() {
 }
 
 void cmpSkirmishIntroPopup::Close() {
-    SlideOut(*mFrame, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }, skirmish::PACE * Look::POPUP_SLIDE_DOWN_SPEED);
+    SlideOut(*mFrame, [] { popups().CloseGenericKivoComponentPopup(); }, skirmish::PACE * Look::POPUP_SLIDE_DOWN_SPEED);
 }

@@ -2,6 +2,7 @@
 #include "cDeckRules.h"
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/playerProfile.h"
 
 using Look = cQuorvansUiConstants;
@@ -31,10 +32,10 @@ void rdrSkirmishMatch::Redraw() {
 }
 
 bool rdrSkirmishMatch::IsDeckFit() const {
-    const auto deck = cGlobals::PlayerDataMgr->GetSkirmishDeck();
-    const auto& rules = cGlobals::GameData->SkirmishDeckRules;
+    const auto deck = player().GetSkirmishDeck();
+    const auto& rules = game().SkirmishDeckRules;
     const bool isKnown = std::ranges::count(rules, mMatch->Match.DeckRuleDefId) > 0;
-    return deck && isKnown && cGlobals::GameData->GetDeckRule(mMatch->Match.DeckRuleDefId).IsDeckValid(*deck).IsValid();
+    return deck && isKnown && game().GetDeckRule(mMatch->Match.DeckRuleDefId).IsDeckValid(*deck).IsValid();
 }
 
 void rdrSkirmishMatch::Draw() {

@@ -1,12 +1,12 @@
 #include "skirmishMenus.h"
 #include "cConstants.h"
 #include "cDefDataMgr.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
 #include "smartfox/clients/cSkirmishClient.h"
 
-cSkirmishClient& skirmishes() { return cGlobals::ConnectionMgr->SkirmishClient; }
+cSkirmishClient& skirmishes() { return server().SkirmishClient; }
 
 namespace skirmish {
 
@@ -29,7 +29,7 @@ cKivoRows visibilityOptions() {
 
 cKivoRows ruleOptions(const std::function<bool(int rule)>& isPossible) {
     auto rows = std::make_shared<std::vector<cKivoRow>>();
-    for (const int rule : cGlobals::GameData->SkirmishDeckRules)
+    for (const int rule : game().SkirmishDeckRules)
         rows->push_back(std::make_shared<rDropDownItemData>(
             RULE_PREFIX + std::to_string(rule), L("skirmish_rule_filter_" + std::to_string(rule)), rule == cConstants::SKIRMISH_DECK_RULE_DEF_ID,
             !isPossible || isPossible(rule) ? cQuorvansUiConstants::COLOR_WHITE : cQuorvansUiConstants::COLOR_RED));
@@ -44,7 +44,7 @@ bool showRefusal(int errorId) {
                      : errorId == cErrors::ERROR_SKIRMISH_CANT_JOIN_MATCH        ? "cant_join_match" : nullptr;
     if (!name) return false;
     const std::string key = std::string("skirmish_") + name + "_";
-    cPopupMgr::GetInstance().CreateSimplePopup(L(key + "title"), L(key + "text"), "popup_icon_ladder_rules", L(key + "okay"));
+    popups().CreateSimplePopup(L(key + "title"), L(key + "text"), "popup_icon_ladder_rules", L(key + "okay"));
     return true;
 }
 

@@ -4,7 +4,6 @@
 #include "cPackDef.h"
 #include "cPlayerDataMgr.h"
 #include "frame/cAchievementMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cmpHeader.h"
@@ -23,7 +22,7 @@ void buy(const std::string& item, int sound, Shop::cResultCB done, bool throwErr
 }
 
 void showPriceChanged() {
-    cPopupMgr::GetInstance().CreateSimplePopup(L("store_singles_price_changed_title"), L("store_singles_price_changed_message"), "popup_icon_error", L("okay"));
+    popups().CreateSimplePopup(L("store_singles_price_changed_title"), L("store_singles_price_changed_message"), "popup_icon_error", L("okay"));
 }
 
 void showOfferOver() {
@@ -34,10 +33,9 @@ void showOfferOver() {
 void askAndBuy(cSmallMessagePopupData question, int gems, const std::string& item, int sound, Shop::cResultCB done, bool throwErrorOnFail) {
     question.CloseButton = true;
     question.Buttons = {cSmallMessagePopupCurrencyButtonData{eCurrencyType::CURRENCY_TWO, gems, [=, done = std::move(done)] {
-        cPopupMgr& popups = cPopupMgr::GetInstance();
-        popups.CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         if (cGlobals::StoreMgr->CanPurchaseItemWithCurrency(item)) buy(item, sound, done, throwErrorOnFail);
-        else popups.ShowNotEnoughGemsPopup();
+        else popups().ShowNotEnoughGemsPopup();
     }}};
     showMessage(std::move(question));
 }
@@ -51,17 +49,16 @@ void buyForMoney(const std::string& item, std::function<void(const cJson&)> boug
 }
 
 static void thank(const char* titleKey, const std::string& message, const std::string& icon = "popup_icon_save_deck", double iconScale = 1) {
-    cPopupMgr& popups = cPopupMgr::GetInstance();
-    popups.QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
+    popups().QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
         .TitleText = L(titleKey), .MessageText = message, .IconName = icon, .CloseButton = true,
         .Buttons = {cSmallMessagePopupButtonData{L("okay"), nullptr, cQuorvansUiConstants::BUTTON_SIZE_60_150_GREEN}}, .IconScale = Scale(iconScale)}));
-    popups.ShowNextPopup();
+    popups().ShowNextPopup();
 }
 
 void showThanks(const char* titleKey, const char* messageKey, const std::string& icon, double iconScale) { thank(titleKey, L(messageKey), icon, iconScale); }
 
 void showWaitingPopups() {
-    cPopupMgr::GetInstance().ShowNextPopup();
+    popups().ShowNextPopup();
     cGlobals::AchievementMgr->ShowNextAchievementPopup();
 }
 
@@ -69,9 +66,9 @@ void countOpenedPacks(const std::vector<int>& packs) {
     cGlobals::Header->Update();
     for (const int pack : packs) {
         player().AddPlayerStatistic(ePlayerStatistics::PACKS_OPENED, 1);
-        player().UpdateCardsCollectedStat(cGlobals::GameData->GetPackDef(pack).ExpansionId);
+        player().UpdateCardsCollectedStat(game().GetPackDef(pack).ExpansionId);
     }
-    cGlobals::ConnectionMgr->ZoneCraftingClient.SendUpdateCraftingData();
+    server().ZoneCraftingClient.SendUpdateCraftingData();
 }
 
 bool makeLimitedEdition(const std::vector<int>& cards) {
@@ -98,7 +95,7 @@ void askAndBuyBundle(const cBundleDef& bundle, Shop::cResultCB done) {
 
 void thankForBundle(const cBundleDef& bundle) {
     std::string cards;
-    for (const int card : bundle.CardDefIds) cards += (cards.empty() ? "" : ", ") + cGlobals::GameData->GetCardDef(card).CardNameLocalized();
+    for (const int card : bundle.CardDefIds) cards += (cards.empty() ? "" : ", ") + game().GetCardDef(card).CardNameLocalized();
     thank("store_special_bundle_purchase_popup_title", replaceFirst(L("store_special_bundle_purchase_with_currency_popup_message"), "[cards]", cards));
 }
 

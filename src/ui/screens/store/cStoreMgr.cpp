@@ -31,8 +31,6 @@ struct cItem : cItemIdentifier {
     template <class Def> cPrice CoinsOrGems(const Def& def) const { return CoinsOrGems(def.Price1, def.Price2); }
 };
 
-const cZonePlayerClient& server() { return cGlobals::ConnectionMgr->ZonePlayerClient; }
-
 template <class Def> const Def& there(const Def* offer, const cItem& item) {
     if (!offer) throw cGameError("Missing store offer", {{"identifier", item.Identifier}});
     return *offer;
@@ -72,14 +70,14 @@ cPrice featuredCard(const cItem& item) {
 }
 
 constexpr int CORE_SET = 0;                             // the market sells its cards for coins
-cPrice coinSingle(const cItem& item) { return {.Coins = there(server().CoinShopPriceData(), item).GetCardCost(item.Number)}; }
-cPrice coreSingle(const cItem& item) { return {.Coins = there(server().GemShopPriceDataForExpansion(CORE_SET), item).GetCardCost(item.Number)}; }
+cPrice coinSingle(const cItem& item) { return {.Coins = there(server().ZonePlayerClient.CoinShopPriceData(), item).GetCardCost(item.Number)}; }
+cPrice coreSingle(const cItem& item) { return {.Coins = there(server().ZonePlayerClient.GemShopPriceDataForExpansion(CORE_SET), item).GetCardCost(item.Number)}; }
 cPrice gemSingle(const cItem& item) {
     const cExpansionDef& set = there(game().GetExpansionDefFromCardDef(game().GetCardDef(item.Number).DefId), item);
-    const cDynamicStoreData* market = set.DefId == CORE_SET ? nullptr : server().GemShopPriceDataForExpansion(set.DefId);
+    const cDynamicStoreData* market = set.DefId == CORE_SET ? nullptr : server().ZonePlayerClient.GemShopPriceDataForExpansion(set.DefId);
     if (market) return {.Gems = market->GetCardCost(item.Number)};
     if (!cGlobals::DeploymentConfig || !cGlobals::DeploymentConfig->StoreSinglesDualCurrencyEnabled) return {};
-    return {.Gems = there(server().CoinShopPriceData(), item).GetCardAltCost(item.Number)};
+    return {.Gems = there(server().ZonePlayerClient.CoinShopPriceData(), item).GetCardAltCost(item.Number)};
 }
 
 cPrice energy(const cItem& item) { return {.Gems = Shop::GetEnergyPrice(item.Number)}; }
@@ -120,12 +118,11 @@ cPrice priceOf(const cItem& item) {
 }
 }
 
-int cStoreMgr::GetEnergyPrice(int points) { return std::max(1, int(points * cGlobals::GameData->EnergyCost)); }
+int cStoreMgr::GetEnergyPrice(int points) { return std::max(1, int(points * game().EnergyCost)); }
 
 bool cStoreMgr::CanPurchaseItemWithCurrency(const std::string& identifier) const {
     const cPrice price = priceOf(cItem(identifier));
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    return price.Coins <= player.CurrencyOne() && price.Gems <= player.CurrencyTwo() && price.Honour <= player.Honor;
+    return price.Coins <= player().CurrencyOne() && price.Gems <= player().CurrencyTwo() && price.Honour <= player().Honor;
 }
 
 bool cStoreMgr::IsSpecialOrPresaleAvailable() const {

@@ -1,5 +1,4 @@
 #include "cmpCardReveal.h"
-#include "App.h"
 #include "cardface/readableCard.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/shortcuts.h"

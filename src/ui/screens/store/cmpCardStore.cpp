@@ -1,5 +1,6 @@
 #include "cmpCardStore.h"
 #include "cPlayerDataMgr.h"
+#include "frame/shortcuts.h"
 #include "rdrPromoCard.h"
 
 cmpCardStore::cmpCardStore(const std::vector<cCardStoreDef>& cards, std::function<void()> purchaseCB)
@@ -26,7 +27,7 @@ cmpCardStore::cCount cmpCardStore::CountUnlocked(const std::vector<cCardStoreDef
     cCount count;
     for (const cCardStoreDef& card : cards) {
         count.All += card.Enabled;
-        count.Unlocked += card.Enabled && cGlobals::PlayerDataMgr->HasCardUnlocked(card);
+        count.Unlocked += card.Enabled && player().HasCardUnlocked(card);
     }
     return count;
 }

@@ -5,12 +5,13 @@
 #include "cUtils.h"
 #include "cmpCardStore.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
 cmpGuildStore::cmpGuildStore() {
     constexpr double PAPER_WIDTH = .43, PAPER_HEIGHT = .55, RIGHT = 8, BOTTOM = 54, GAP = 4;
-    mUiFactory.AddComponent(0, 0, ui::New<cmpCardStore>(cGlobals::GameData->GuildCardStoreDefs(), [this] { Update(); }));
+    mUiFactory.AddComponent(0, 0, ui::New<cmpCardStore>(game().GuildCardStoreDefs(), [this] { Update(); }));
     auto paper = mUiFactory.CreateImage(0, 0, "bonus_paper");
     const double width = paper->Width() * PAPER_WIDTH, height = paper->Height() * PAPER_HEIGHT;
     auto panel = mUiFactory.CreateContainer(0, 0, width, height,
@@ -22,7 +23,7 @@ cmpGuildStore::cmpGuildStore() {
     mRow = panel->AddChildComponent(mUiFactory.CreateHGroup(0, 0, {mUiFactory.CreateImage(0, 0, "honor", {.bitmapDataScale = Scale(.45)}, middle), mHonour}, Scale(GAP)));
     mRow->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER});
     if (cGlobals::Header) {
-        const auto [unlocked, all] = cmpCardStore::CountUnlocked(cGlobals::GameData->GuildCardStoreDefs());
+        const auto [unlocked, all] = cmpCardStore::CountUnlocked(game().GuildCardStoreDefs());
         cGlobals::Header->SetUnlockedCardsText(replaceFirst(replaceFirst(L("header_unlocked_cards_text"), "[cards]", std::to_string(unlocked)), "[total]", std::to_string(all)));
     }
     Update();
@@ -43,6 +44,6 @@ void cmpGuildStore::ShowUnlockedCards(bool on) {
 }
 
 void cmpGuildStore::Update() {
-    mHonour->SetText(std::to_string(cGlobals::PlayerDataMgr->Honor));
+    mHonour->SetText(std::to_string(player().Honor));
     if (mRow) mRow->Redraw();                           // a longer number takes its neighbour along
 }

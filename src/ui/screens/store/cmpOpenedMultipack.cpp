@@ -1,6 +1,6 @@
 #include "cmpOpenedMultipack.h"
 #include "cDefDataMgr.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -11,20 +11,19 @@ cmpPackSequence::cmpPackSequence(std::vector<cOpenedPackData> packs, bool mayWai
 
 void cmpPackSequence::ShowNextOpenPack() {
     if (mCurrentPack >= mPacks.size()) return Close();
-    cPopupMgr& popups = cPopupMgr::GetInstance();
     cOpenedPackData pack = mPacks[mCurrentPack];
     pack.ClosedCB = Bind([this](const std::string&) {
         ++mCurrentPack;
         ShowNextOpenPack();
     });
     const auto popup = ui::New<cmpOpenedPack>(std::move(pack));
-    if (mMayWait && mCurrentPack == 0 && popups.IsShowingPopup()) popups.QueueGenericKivoComponentPopup(popup);
-    else popups.ShowGenericKivoComponentPopup(popup);
+    if (mMayWait && mCurrentPack == 0 && popups().IsShowingPopup()) popups().QueueGenericKivoComponentPopup(popup);
+    else popups().ShowGenericKivoComponentPopup(popup);
 }
 
 void cmpPackSequence::Close() {
     const ui::Ref<cmpPackSequence> hold = this;
-    if (!mPacks.empty()) cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    if (!mPacks.empty()) popups().CloseGenericKivoComponentPopup();
     const auto closed = std::exchange(mClosedCB, nullptr);
     Remove();
     CleanUp();
@@ -32,7 +31,7 @@ void cmpPackSequence::Close() {
 }
 
 static cOpenedPackData packOf(std::vector<int> cards, int packDefId, std::size_t index, std::size_t count) {
-    return {.CardDefIds = std::move(cards), .Pack = cGlobals::GameData->GetPackDef(packDefId), .ShowEditDeckButton = false, .ShowCloseButton = false,
+    return {.CardDefIds = std::move(cards), .Pack = game().GetPackDef(packDefId), .ShowEditDeckButton = false, .ShowCloseButton = false,
             .PackNumber = int(index) + 1, .PackCount = int(count), .WayOn = {{L("store_opened_multipack_next"), Look::BUTTON_SIZE_44_146}}};
 }
 static cOpenedPackData::cWayOn lastWayOn() { return {L("store_opened_multipack_close"), Look::BUTTON_SIZE_44_146_GREEN}; }

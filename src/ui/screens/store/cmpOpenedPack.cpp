@@ -1,14 +1,13 @@
 #include "cmpOpenedPack.h"
-#include "App.h"
 #include "cDefDataMgr.h"
 #include "cFeaturedPackDef.h"
 #include "cPlayerDataMgr.h"
 #include "cardface/cCardCache.h"
 #include "frame/cArrowMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cTutorialMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/editDeck.h"
 #include "rdrDropFromPack.h"
 
@@ -38,7 +37,7 @@ double cmpOpenedPack::AddTiles() {
     std::vector<std::vector<cTile>> rows(std::size_t(std::max(1, mData.Pack.DisplayRows)));
     const std::size_t columns = std::size_t(std::max(1, mData.Pack.DisplayCols));
     for (std::size_t i = 0; i < std::min(mData.CardDefIds.size(), rows.size() * columns); ++i) rows[i / columns].push_back({mData.CardDefIds[i]});
-    if (const auto drops = cGlobals::PlayerDataMgr->GetNextPackDrops()) {
+    if (const auto drops = player().GetNextPackDrops()) {
         const bool hasStone = drops->StoneDefId != -1 && drops->StoneAmount != -1, hasEssence = drops->EssenceDefId != -1 && drops->EssenceAmount != -1;
         const std::size_t last = rows.size() - 1, stoneRow = hasEssence && last > 0 ? last - 1 : last;
         if (hasStone) rows[stoneRow].push_back({-1, ui::New<rdrStoneFromPack>(drops->StoneDefId, drops->StoneAmount)});
@@ -56,7 +55,7 @@ double cmpOpenedPack::AddTiles() {
                 AddTile(tile.Drop, middle);
                 continue;
             }
-            mHasEpicOrBetterCard = mHasEpicOrBetterCard || cGlobals::GameData->GetCardDef(tile.Card).Rarity >= eRarities::EPIC;
+            mHasEpicOrBetterCard = mHasEpicOrBetterCard || game().GetCardDef(tile.Card).Rarity >= eRarities::EPIC;
             AddCard(tile.Card, mData.CardScale, false, middle);
         }
     return all;
@@ -111,7 +110,7 @@ cKivoGroup::cElements cmpOpenedPack::CollectionRow() {
 
 cKivoGroup::cElements cmpOpenedPack::BuyRow() {
     int coins = mData.Pack.Price1(), gems = mData.Pack.Price2();
-    if (const cFeaturedPackDef* offer = mData.IsFeatured ? cGlobals::GameData->FeaturedPackDef() : nullptr) {
+    if (const cFeaturedPackDef* offer = mData.IsFeatured ? game().FeaturedPackDef() : nullptr) {
         coins = offer->Price1 > 0 ? offer->Price1 : -1;
         gems = offer->Price2 > 0 ? offer->Price2 : -1;
     }
@@ -119,12 +118,12 @@ cKivoGroup::cElements cmpOpenedPack::BuyRow() {
     const auto add = [&](int price, eCurrencyType currency, const char* name, bool isEnabled, const char* reason) {
         if (price == -1) return;
         const auto clicked = [this, reason, price, isForCoins = currency == eCurrencyType::CURRENCY_ONE](cComponentData&) {
-            if (!isForCoins || cGlobals::PlayerDataMgr->CurrencyOne() >= price) Report(reason);         // some may have been spent since
+            if (!isForCoins || player().CurrencyOne() >= price) Report(reason);         // some may have been spent since
         };
         row.push_back(mUiFactory.CreateQuorvansPurchaseButton(Look::BUTTON_SIZE_44_146, clicked, currency, price,
             {.fontSizeOverride = Scale(26), .labelAlignRight = true}, {.enabled = isEnabled, .name = name}));
     };
-    add(coins, eCurrencyType::CURRENCY_ONE, "buy_another_coins", cGlobals::PlayerDataMgr->CurrencyOne() >= coins, CLOSED_BUY_COIN);
+    add(coins, eCurrencyType::CURRENCY_ONE, "buy_another_coins", player().CurrencyOne() >= coins, CLOSED_BUY_COIN);
     add(gems, eCurrencyType::CURRENCY_TWO, "buy_another_gems", true, CLOSED_BUY_PREMIUM);
     return row;
 }
@@ -132,7 +131,7 @@ cKivoGroup::cElements cmpOpenedPack::BuyRow() {
 // ---- the moment itself
 
 void cmpOpenedPack::Show() {
-    ui::App::Current().time.After(this, Reveal(), [this] { ShowControls(); });
+    timer().After(this, Reveal(), [this] { ShowControls(); });
 }
 
 void cmpOpenedPack::ShowControls() {
@@ -144,14 +143,14 @@ void cmpOpenedPack::ShowControls() {
         constexpr double FROM_LEFT = 180;
         cGlobals::ArrowMgr->PointAt(*mEditDeckButton, {0, mEditDeckButton->Height() / 2}, FROM_LEFT);
     }
-    ui::App::Current().time.Animate(mPackImage, fade).To<&ui::Node::alpha>(0).Done(Bind([this] {
+    timer().Animate(mPackImage, fade).To<&ui::Node::alpha>(0).Done(Bind([this] {
         mPackImage->visible = false;                    // or it would still be tapped
         if (mHasEpicOrBetterCard) cKivoSounds::Play(cQuorvansSounds::STORE_PACK_OPENED_RARE_CARD);
     }));
 }
 
 void cmpOpenedPack::EditDeck() {
-    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    popups().CloseGenericKivoComponentPopup();
     if (cTutorialSequenceMgr::IsRunning()) cGlobals::TutorialSequenceMgr->ActionComplete();
     else chooseDeckToEdit();
 }

@@ -1,5 +1,5 @@
 #include "cmpOpenedPresaleBundle.h"
-#include "App.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -32,9 +32,8 @@ void cmpOpenedPresaleBundle::AddCards(const cExpansionPresaleBundleDef& box, con
 
 void cmpOpenedPresaleBundle::Show() {
     constexpr double FADE = 1, SLASHED = .35;
-    ui::Scheduler& time = ui::App::Current().time;
     const double landed = Reveal();
-    time.After(this, SLASHED, [this] { mSlash->visible = false; });             // there is no pack around it
-    time.Animate(mBuyMore, FADE).To<&ui::Node::alpha>(1).Delay(landed).Done(Bind([this] { mBuyMore->pointerChildren = true; }));
-    time.After(this, landed + FADE / 2, [this] { mCloseButton->visible = true; });
+    timer().After(this, SLASHED, [this] { mSlash->visible = false; });             // there is no pack around it
+    timer().Animate(mBuyMore, FADE).To<&ui::Node::alpha>(1).Delay(landed).Done(Bind([this] { mBuyMore->pointerChildren = true; }));
+    timer().After(this, landed + FADE / 2, [this] { mCloseButton->visible = true; });
 }

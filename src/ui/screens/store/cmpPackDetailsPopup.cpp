@@ -1,9 +1,8 @@
 #include "cmpPackDetailsPopup.h"
-#include "App.h"
 #include "cDefDataMgr.h"
 #include "cDeploymentConfig.h"
 #include "cExpansionDef.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "rdrDeckCardSmall.h"
 
 using Look = cQuorvansUiConstants;
@@ -34,7 +33,7 @@ cmpPackDetailsPopup::cmpPackDetailsPopup(const cPackDef& pack) {
 }
 
 void cmpPackDetailsPopup::Close() {
-    SlideOut(*mPanel, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }, Look::POPUP_SLIDE_DOWN_SPEED * .9);
+    SlideOut(*mPanel, [] { popups().CloseGenericKivoComponentPopup(); }, Look::POPUP_SLIDE_DOWN_SPEED * .9);
 }
 
 // ---- the chances
@@ -74,10 +73,10 @@ ui::Ref<cKivoHGroup> cmpPackDetailsPopup::CreateChances(const cPackDef& pack) {
 // ---- the cards
 
 ui::Ref<cKivoVGroup> cmpPackDetailsPopup::CreateContent(const cPackDef& pack) {
-    const std::string set = toLower(cGlobals::GameData->GetExpansionDef(pack.ExpansionId).ExpansionName);
+    const std::string set = toLower(game().GetExpansionDef(pack.ExpansionId).ExpansionName);
     std::array<std::shared_ptr<std::vector<cKivoRow>>, RARITY_TEXTS.size()> cards;
     for (auto& rows : cards) rows = std::make_shared<std::vector<cKivoRow>>();
-    for (const auto& [id, card] : cGlobals::GameData->CardDefs())
+    for (const auto& [id, card] : game().CardDefs())
         if (card->Rarity != eRarities::TOKEN && card->DoesAssetExist() && toLower(card->Expansion) == set)
             cards.at(std::size_t(card->Rarity))->push_back(std::make_shared<rCardData>(id));
 

@@ -124,7 +124,7 @@ void cmpPreSale::CreateCards() {
     constexpr std::size_t MOST = 4;
     const std::vector<int>& cards = mSpecialBundle->CardDefIds;
     for (std::size_t i = 0; i < std::min(MOST, cards.size()); ++i) {
-        const bool isTurning = i == 0 && cGlobals::GameData->GetCardDef(cards[i]).HasAlternateImage();
+        const bool isTurning = i == 0 && game().GetCardDef(cards[i]).HasAlternateImage();
         auto card = mUiFactory.AddComponent(Scale(520 + 140 * double(i % 2)), Scale(212 + 188 * double(i / 2)),
                                             createReadableCard(cards[i], eCardScale::CARD_SCALE_HALF, true, isTurning));
         if (i == 0) card->ShowShimmer();

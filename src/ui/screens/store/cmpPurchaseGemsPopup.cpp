@@ -4,7 +4,6 @@
 #include "cGemStoreDef.h"
 #include "cPlayerDataMgr.h"
 #include "frame/cAchievementMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cmpHeader.h"
 #include "frame/shortcuts.h"
 #include "popups/cmpVipLevelBanner.h"
@@ -15,7 +14,7 @@
 using Look = cQuorvansUiConstants;
 
 cmpPurchaseGemsPopup::cmpPurchaseGemsPopup() {
-    mWaitingCloseButton = mUiFactory.CreateQuorvansCloseButton(Scale(853), Scale(96), [](cComponentData&) { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); });
+    mWaitingCloseButton = mUiFactory.CreateQuorvansCloseButton(Scale(853), Scale(96), [](cComponentData&) { popups().CloseGenericKivoComponentPopup(); });
     ShowPopupCB = [this] { AskForPrices(); };
 }
 
@@ -26,7 +25,7 @@ void cmpPurchaseGemsPopup::CleanUp() {
 
 void cmpPurchaseGemsPopup::AskForPrices() {
     std::vector<std::string> identifiers;
-    for (const cGemStoreDef& pack : cGlobals::GameData->GemStoreDefs()) identifiers.push_back(pack.Identifier);
+    for (const cGemStoreDef& pack : game().GemStoreDefs()) identifiers.push_back(pack.Identifier);
     portal().GetPremiumItemsCost(identifiers, Bind([this](const cPortalInst::cPriceList& prices) { PricesReceived(prices); }));
 }
 
@@ -55,7 +54,7 @@ void cmpPurchaseGemsPopup::PricesReceived(const cPortalInst::cPriceList& prices)
 cKivoRows cmpPurchaseGemsPopup::Packs(const cPortalInst::cPriceList& prices) {
     const bool showsSpecialPacks = player().GetFeatureFlag(eFeatureFlags::SPECIAL_GEM_PACK_PURCHASED) == 1;
     auto rows = std::make_shared<std::vector<cKivoRow>>();
-    const auto& packs = cGlobals::GameData->GemStoreDefs();
+    const auto& packs = game().GemStoreDefs();
     for (const cGemStoreDef& pack : packs) {
         const auto price = prices.find(pack.Identifier);
         const bool isHidden = showsSpecialPacks ? &pack == &packs.front() : pack.HiddenUntilSpecial;
@@ -74,16 +73,15 @@ static void thankFor(int gems) {
                  .MessageText = L("store_gem_purchase_message"), .IconName = "gem", .CloseButton = true,
                  .Buttons = {cSmallMessagePopupButtonData{L("okay"), [] {
                      cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-                     cPopupMgr::GetInstance().GoOn();
+                     popups().GoOn();
                  }, Look::BUTTON_SIZE_60_150_GREEN}}, .IconScale = Scale(.5)});
 }
 
 static void gemsPurchased(const cGemStoreDef& pack, int gems) {
-    cPopupMgr& popups = cPopupMgr::GetInstance();
-    popups.CloseGenericKivoComponentPopup();
+    popups().CloseGenericKivoComponentPopup();
     thankFor(gems);
     const auto levels = player().GetAndClearQueuedVipRewards();
-    for (const cMailboxMessageData& level : levels) popups.QueueGenericKivoComponentPopup(ui::New<cmpVipLeveledUpPopup>(level));
+    for (const cMailboxMessageData& level : levels) popups().QueueGenericKivoComponentPopup(ui::New<cmpVipLeveledUpPopup>(level));
     const bool isSpecial = pack.SpecialPack && player().GetFeatureFlag(eFeatureFlags::SPECIAL_GEM_PACK_PURCHASED) == 0;
     if (isSpecial) player().SetFeatureFlag(eFeatureFlags::SPECIAL_GEM_PACK_PURCHASED, 1);
     if (!levels.empty()) {
@@ -100,7 +98,7 @@ void cmpPurchaseGemsPopup::Purchase(const cGemStoreDef& pack) {
 
 void cmpPurchaseGemsPopup::Close() {
     SlideOut(*mPanel, [] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         portal().ShowUpdateGuestAccountPopup();
     });
 }

@@ -1,13 +1,12 @@
 #include "cmpRedeemPromoCode.h"
-#include "App.h"
 #include "buying.h"
 #include "cDefDataMgr.h"
 #include "cPackDef.h"
 #include "cPlayerDataMgr.h"
 #include "cmpOpenedMultipack.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "services/cAmfMgr.h"
 
 using Look = cQuorvansUiConstants;
@@ -28,7 +27,7 @@ cmpRedeemPromoCode::cmpRedeemPromoCode() {
     mError->SetColour(Look::COLOR_RED);
     mError->name = "error";
     mPanel->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(0, 0, [this](cComponentData&) {
-        SlideOut(*mPanel, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); });
+        SlideOut(*mPanel, [] { popups().CloseGenericKivoComponentPopup(); });
     }, {.hAlign = eKivoHAlign::RIGHT, .right = Scale(6), .top = Scale(30), .vAlign = eKivoVAlign::TOP}))->name = "close";
     mRedeemButton = mPanel->AddChildComponent(mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_60_150_GREEN, [this](cComponentData&) { Redeem(); },
         L("redeem_popup_button"), {.fontSizeOverride = Scale(30)},
@@ -72,7 +71,7 @@ void cmpRedeemPromoCode::CreateTabs() {
 void cmpRedeemPromoCode::SelectTab(int index) {
     constexpr double SECONDS = .5;
     if (index == mSelectedTab) return;
-    const auto move = [](const ui::Ref<cKivoContainer>& tab, double y) { ui::App::Current().time.Animate(tab, SECONDS).To<&ui::Node::y>(Scale(y)); };
+    const auto move = [](const ui::Ref<cKivoContainer>& tab, double y) { timer().Animate(tab, SECONDS).To<&ui::Node::y>(Scale(y)); };
     move(mTabs[std::size_t(mSelectedTab)], TAB_UP);
     move(mTabs[std::size_t(index)], TAB_DOWN);
     mSelectedTab = index;
@@ -118,12 +117,12 @@ void cmpRedeemPromoCode::Redeem() {
             const std::size_t error = std::size_t(asInt(member(result.data, "errorCode")) - 1);
             return say(error < ERRORS.size() ? L(ERRORS[error]) : "");
         }
-        cGlobals::PlayerDataMgr->ProcessMailbox(member(result.data, "mailbox"), Bind([this, reward = member(result.data, "reward")] { ShowReward(reward); }));
+        player().ProcessMailbox(member(result.data, "mailbox"), Bind([this, reward = member(result.data, "reward")] { ShowReward(reward); }));
     }));
 }
 
 static void showPacks(int packDefId, const cJson& cards) {
-    const cPackDef& pack = cGlobals::GameData->GetPackDef(packDefId);
+    const cPackDef& pack = game().GetPackDef(packDefId);
     std::vector<std::vector<int>> cardsFromPacks;
     for (const cJson& each : cards) cardsFromPacks.push_back(asInts(each));
     const cMultipackDef packs(cJson{{"DefId", -1}, {"Enabled", true}, {"Image", pack.Image}, {"PackDefIds", std::vector<int>(cardsFromPacks.size(), packDefId)},
@@ -147,5 +146,5 @@ void cmpRedeemPromoCode::ShowReward(const cJson& reward) {
     if (type == "COINS") show("coins", {.IconName = "gift_coin200"});
     if (type == "CARD") show("card", {.CardIconId = value});
     if (type == "PACKS") showPacks(value, member(reward, 2));
-    cGlobals::PlayerDataMgr->SavePlayerData([] { cGlobals::Header->Update(); });
+    player().SavePlayerData([] { cGlobals::Header->Update(); });
 }

@@ -1,7 +1,7 @@
 #include "cmpSalePage.h"
 #include "cTimeMgr.h"
 #include "cUtils.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "sceneStore.h"
 
 static std::int64_t secondsTo(std::int64_t time) { return time - cGlobals::TimeMgr->CurrentTime(); }
@@ -35,7 +35,7 @@ void cmpSalePage::CountDown(ui::Rect box, const cKivoLabelStyleDef& style, doubl
 void cmpSalePage::SecondPassedCB(const cEnd& end) {
     const std::int64_t left = secondsTo(end.Time);
     mCountdown->SetText(GetTimeDifferenceAsString(std::max<std::int64_t>(left, 0)));
-    if (left >= end.Least || cPopupMgr::GetInstance().IsShowingPopup() || isInputOff(*this)) return;
+    if (left >= end.Least || popups().IsShowingPopup() || isInputOff(*this)) return;
     const int next = end.NextTab;
     cSceneMgr& scenes = cSceneMgr::GetInstance();
     scenes.RecreateCurrentScene();                      // this page is gone now

@@ -2,8 +2,8 @@
 #include "cDefDataMgr.h"
 #include "cExpansionDef.h"
 #include "cardface/cmpStaticCard.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "popups/editDeck.h"
 
 using Look = cQuorvansUiConstants;
@@ -11,7 +11,7 @@ using Look = cQuorvansUiConstants;
 cmpSingleCardPurchasePopup::cmpSingleCardPurchasePopup(int id, bool isFoil, bool isLimitedEdition) {
     constexpr double TITLE_TOP = 14, TITLE_WIDTH = 320, CARD_LEFT = 60, CARD_BOX = 138, TEXT_RIGHT = 57, TEXT_WIDTH = 322, MESSAGE_WIDTH = 230;
     auto frame = mUiFactory.CreateImage(0, 0, "popup_small", {}, CENTRED);
-    const auto close = [](cComponentData&) { cPopupMgr::GetInstance().GoOn(); };
+    const auto close = [](cComponentData&) { popups().GoOn(); };
     frame->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(0, 0, close,
         {.hAlign = eKivoHAlign::RIGHT, .right = Scale(6), .top = Scale(30), .vAlign = eKivoVAlign::TOP}));
     auto title = frame->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(36),
@@ -24,7 +24,7 @@ cmpSingleCardPurchasePopup::cmpSingleCardPurchasePopup(int id, bool isFoil, bool
     card->SetAlignmentProperties(CENTRED);
     card->filters = {Look::DropShadow};
 
-    auto name = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, Scale(30), {.text = cGlobals::GameData->GetCardDef(id).CardNameLocalized()}, IN_COLUMN);
+    auto name = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleGoldKelmScot, Scale(30), {.text = game().GetCardDef(id).CardNameLocalized()}, IN_COLUMN);
     cQuorvansKivoFactory::FitLabel(*name, Scale(TEXT_WIDTH));
     auto message = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKomika, Scale(24),
         {.maxTextWidth = int(Scale(MESSAGE_WIDTH)), .text = L("store_singles_purchase_popup_message"), .textAlign = ui::TextStyle::Centre}, IN_COLUMN);
@@ -36,7 +36,7 @@ cmpSingleCardPurchasePopup::cmpSingleCardPurchasePopup(int id, bool isFoil, bool
         {.bottom = -Scale(10), .hAlign = eKivoHAlign::CENTER, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "okay", .vAlign = eKivoVAlign::BOTTOM}));
     const auto edit = [](cComponentData&) {
         cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         chooseDeckToEdit();
     };
     mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_60_150_GREEN, edit, L("store_open_pack_edit_deck"), {.fontSizeOverride = Scale(24)},
@@ -44,7 +44,7 @@ cmpSingleCardPurchasePopup::cmpSingleCardPurchasePopup(int id, bool isFoil, bool
 }
 
 void showBoughtCard(int card) {
-    if (const cExpansionDef* set = cGlobals::GameData->GetExpansionDefFromCardDef(card)) cGlobals::PlayerDataMgr->UpdateCardsCollectedStat(set->DefId);
+    if (const cExpansionDef* set = game().GetExpansionDefFromCardDef(card)) player().UpdateCardsCollectedStat(set->DefId);
     cGlobals::Header->Update();
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpSingleCardPurchasePopup>(card));
+    popups().ShowGenericKivoComponentPopup(ui::New<cmpSingleCardPurchasePopup>(card));
 }

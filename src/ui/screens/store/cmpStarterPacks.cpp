@@ -4,12 +4,13 @@
 #include "cPlayerDataMgr.h"
 #include "cStarterPackDef.h"
 #include "cardface/readableCard.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
 void cmpStarterPacks::Shown() {
     std::vector<std::string> packs;
-    for (const cStarterPackDef& pack : cGlobals::GameData->StarterPacks()) packs.push_back(pack.Identifier);
+    for (const cStarterPackDef& pack : game().StarterPacks()) packs.push_back(pack.Identifier);
     AskForPrices(packs);
     if (mCurrentStarterPack) FadeToBackground(mCurrentStarterPack->Background);
 }
@@ -36,7 +37,7 @@ void cmpStarterPacks::CreateOfferBox() {
 
 void cmpStarterPacks::CreateCards() {
     constexpr double LEFT = 24, TOP = 70, PITCH_X = 101, PITCH_Y = 137;
-    const int first = cGlobals::GameData->CardDefs().begin()->first;            // until a pack is chosen
+    const int first = game().CardDefs().begin()->first;            // until a pack is chosen
     for (int row = 0; const int columns : {5, 5, 6, 6}) {
         for (int column = 0; column < columns; ++column)
             mCards.push_back(mUiFactory.AddComponent(Scale(LEFT + PITCH_X * column), Scale(TOP + PITCH_Y * row), createReadableCard(first, eCardScale::CARD_SCALE_STARTER)));
@@ -47,7 +48,7 @@ void cmpStarterPacks::CreateCards() {
 void cmpStarterPacks::CreateFactionButtons() {
     constexpr double GAP = 14, TOP = 647;
     cKivoGroup::cElements row;
-    for (const cStarterPackDef& pack : cGlobals::GameData->StarterPacks()) {
+    for (const cStarterPackDef& pack : game().StarterPacks()) {
         if (!pack.Enabled) continue;
         auto button = mUiFactory.CreateImage(0, 0, pack.Icon, {.bitmapDataScale = Scale(.5)},
             {.mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = pack.Identifier, .tooltipText = L("quorvan_name_" + toLower(textOf(pack.Quorvan)))});
@@ -92,10 +93,10 @@ void cmpStarterPacks::Update() {
         mCards[i]->UpdateCard(pack.Cards[i], false);
         mCards[i]->SetTooltip(nullptr);
         mCards[i]->RemoveShimmerSwf();
-        if (cGlobals::GameData->GetCardDef(pack.Cards[i]).Rarity == eRarities::EPIC) mCards[i]->ShowShimmer();
+        if (game().GetCardDef(pack.Cards[i]).Rarity == eRarities::EPIC) mCards[i]->ShowShimmer();
     }
     ShowTitle();
-    const bool isSoldOut = cGlobals::PlayerDataMgr->GetNumberOfPurchases(pack.Identifier) >= MOST;
+    const bool isSoldOut = player().GetNumberOfPurchases(pack.Identifier) >= MOST;
     mBuyButton->visible = !isSoldOut;
     mSoldOut->visible = isSoldOut;
     if (visible) FadeToBackground(pack.Background);

@@ -59,7 +59,7 @@ void cmpStoreFeaturedTab::RefreshWhenOver() {
 
 void cmpStoreFeaturedTab::SetFeaturedData(const cJson& data) {
     mQuestion.Close();
-    cGlobals::GameData->FeaturedData(data);
+    cGlobals::GameData->FeaturedData(data);             // the only part of it that changes
     CreateOffer();
 }
 
@@ -114,8 +114,8 @@ void cmpStoreFeaturedTab::PurchaseSpecialCard(bool withCoins) {
         if (result == Shop::PURCHASE_FAILED_REMOTE_ERROR && !wasMine) return ShowFeatureExpiredPopup(data);
         if (result == Shop::PURCHASE_OK) showBoughtCard(card);
         else if (!wasMine) return;
-        cGlobals::PlayerDataMgr->SetFeatureFlag(eFeatureFlags::SPECIAL_CARD_PURCHASE_TIME_INDEX, int(game().FeaturedExpiryTime()));
-        cGlobals::PlayerDataMgr->SavePlayerData();
+        player().SetFeatureFlag(eFeatureFlags::SPECIAL_CARD_PURCHASE_TIME_INDEX, int(game().FeaturedExpiryTime()));
+        player().SavePlayerData();
         CreateOffer();
     });
     if (withCoins) return buy(Item(Shop::ITEM_TYPE_COIN_SPECIAL_SINGLE_CARD), cQuorvansSounds::STORE_PURCHASE, purchased, false);
@@ -172,7 +172,7 @@ void cmpStoreFeaturedTab::CreateBundles() {
     for (const cBundleDef& bundle : game().BundleDefs()) {
         const auto price = Prices().find(bundle.Identifier);
         if (!bundle.Enabled || price == Prices().end()) continue;
-        if (!firstNew && !cGlobals::PlayerDataMgr->HasPurchasedItem(bundle.Identifier)) firstNew = int(rows->size());
+        if (!firstNew && !player().HasPurchasedItem(bundle.Identifier)) firstNew = int(rows->size());
         rows->push_back(std::make_shared<rBundleData>(bundle, price->second.Display, [this, &bundle] { PurchaseBundle(bundle); }));
     }
     if (rows->empty()) return;
@@ -191,6 +191,6 @@ void cmpStoreFeaturedTab::PurchaseBundle(const cBundleDef& bundle) {
         showWaitingPopups();
         update();
         cSceneMgr::GetInstance().CurrentScene()->Add(ui::New<cmpOpenedBundle>(bundle, contents));
-        cGlobals::ConnectionMgr->ZoneCraftingClient.SendUpdateCraftingData();
+        server().ZoneCraftingClient.SendUpdateCraftingData();
     });
 }

@@ -4,6 +4,7 @@
 #include "cPlayerDataMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "rdrHeroStore.h"
 #include "screens/heroes/heroLook.h"
 
@@ -16,7 +17,7 @@ cmpStoreHeroes::cmpStoreHeroes(int heroDefId) {
     if (heroDefId != -1) SetHero(heroDefId);
 }
 
-void cmpStoreHeroes::SetHero(int heroDefId) { mCurrentHero = &cGlobals::GameData->GetHeroDef(heroDefId); }
+void cmpStoreHeroes::SetHero(int heroDefId) { mCurrentHero = &game().GetHeroDef(heroDefId); }
 
 void cmpStoreHeroes::CreateDetails() {
     mNameBanner = mUiFactory.CreateImage(Scale(546), Scale(77), "heroinfo_header", {}, {.filters = {{Look::DropShadow}}});
@@ -42,8 +43,8 @@ void cmpStoreHeroes::CreateHeroGrid() {
     const int former = mHeroGrid ? mHeroGrid->CurIndex() : 0;
     discard(mHeroGrid);
     auto heroes = std::make_shared<std::vector<cKivoRow>>();
-    for (const cHeroStoreDef& offer : cGlobals::GameData->HeroStoreDefs()) {
-        const cHeroDef& hero = cGlobals::GameData->GetHeroDef(offer.HeroDefId);
+    for (const cHeroStoreDef& offer : game().HeroStoreDefs()) {
+        const cHeroDef& hero = game().GetHeroDef(offer.HeroDefId);
         if (hero.Enabled && offer.IsReleased()) heroes->push_back(std::make_shared<rHeroStoreData>(hero, offer));
     }
     if (heroes->empty()) return;
@@ -106,9 +107,9 @@ void cmpStoreHeroes::Update() {
         if (hero.AbilityClass[std::size_t(i)].empty()) continue;
         factory.AddComponent(Scale(566), Scale(186 + ABILITY_PITCH * i), ui::New<rdrHeroStoreAbility>(hero, i + 1));
     }
-    if (cGlobals::PlayerDataMgr->GetHeroUnlockedExpireTime(hero.DefId) == cHeroInstOutOfBattle::FOR_EVER)
+    if (player().GetHeroUnlockedExpireTime(hero.DefId) == cHeroInstOutOfBattle::FOR_EVER)
         return createOwnershipPanel(factory, "store_hero_acquired", "store_hero_acquired_details", true);
-    const cHeroStoreDef& offer = cGlobals::GameData->GetHeroStoreDef(hero.DefId);
+    const cHeroStoreDef& offer = game().GetHeroStoreDef(hero.DefId);
     if (offer.UnlocksInCampaign) return createOwnershipPanel(factory, "store_hero_locked", "store_hero_locked_details_campaign", false);
     const auto button = [&](double x, eCurrencyType currency, int price, const char* name, bool isEnabled) {
         const bool withCoins = currency == eCurrencyType::CURRENCY_ONE;
@@ -117,7 +118,7 @@ void cmpStoreHeroes::Update() {
             {.enabled = isEnabled, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .name = name + std::to_string(hero.DefId)});
         made->x = Scale(x), made->y = Scale(470);
     };
-    button(612, eCurrencyType::CURRENCY_ONE, offer.Price1, "buy_coins_", cGlobals::PlayerDataMgr->CurrencyOne() >= offer.Price1);
+    button(612, eCurrencyType::CURRENCY_ONE, offer.Price1, "buy_coins_", player().CurrencyOne() >= offer.Price1);
     button(770, eCurrencyType::CURRENCY_TWO, offer.Price2, "buy_gems_", true);
 }
 
@@ -129,16 +130,16 @@ void cmpStoreHeroes::PurchaseHero(bool withCoins) {
     if (withCoins) return buy(Shop::Item(Shop::ITEM_TYPE_HERO_COINS, id), cQuorvansSounds::STORE_PURCHASE, purchased);
     askAndBuy({.TitleText = L("store_purchase_hero_popup_title"), .SubtitleText = mCurrentHero->HeroName(), .MessageText = L("store_purchase_hero_popup_text"),
                .IconName = "hero_icon_" + std::to_string(id)},
-              cGlobals::GameData->GetHeroStoreDef(id).Price2, Shop::Item(Shop::ITEM_TYPE_HERO_PREMIUM, id), cQuorvansSounds::STORE_PURCHASE, purchased);
+              game().GetHeroStoreDef(id).Price2, Shop::Item(Shop::ITEM_TYPE_HERO_PREMIUM, id), cQuorvansSounds::STORE_PURCHASE, purchased);
 }
 
 void cmpStoreHeroes::HeroPurchased(int id) {
     CreateHeroGrid();
     Update();
     showMessage({.TitleText = L("new_hero_popup_title"),
-                 .SubtitleText = replaceFirst(L("new_hero_popup_subtitle"), "[heroName]", cGlobals::GameData->GetHeroDef(id).HeroName()),
+                 .SubtitleText = replaceFirst(L("new_hero_popup_subtitle"), "[heroName]", game().GetHeroDef(id).HeroName()),
                  .MessageText = L("new_hero_popup_text"), .IconName = "hero_icon_" + std::to_string(id),
                  .Buttons = {cSmallMessagePopupButtonData{L("okay"), nullptr, Look::BUTTON_SIZE_60_150_GREEN}}});
-    cGlobals::PlayerDataMgr->SavePlayerData();
+    player().SavePlayerData();
     cGlobals::Header->Update();
 }

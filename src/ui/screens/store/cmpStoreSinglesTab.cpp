@@ -6,15 +6,15 @@
 #include "cTimeMgr.h"
 #include "cUtils.h"
 #include "cmpSingleCardPurchasePopup.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
+#include "frame/shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cZonePlayerClient.h"
 #include "storeNote.h"
 
 using Look = cQuorvansUiConstants;
 
-static cZonePlayerClient& zone() { return cGlobals::ConnectionMgr->ZonePlayerClient; }
+static cZonePlayerClient& zone() { return server().ZonePlayerClient; }
 
 cmpStoreSinglesTab::cmpStoreSinglesTab() : mContainer(mUiFactory.CreateContainer(0, 0, Width(), Height())) {
     const cDeploymentConfig& config = *cGlobals::DeploymentConfig;
@@ -46,11 +46,10 @@ void cmpStoreSinglesTab::CreateSinglesGrid() {
     constexpr std::size_t MOST = 10;
     constexpr double GAP = 15, ROW_GAP = 10, ROW_GAP_WITHOUT_GEMS = -34, UP = 8;
     const cDynamicStoreData& prices = *zone().CoinShopPriceData();
-    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     mQuestion.Close();
-    if (player.SinglesStoreRefeshTimestamp() != prices.ExpiryTime) {
-        player.ResetSinglesStorePurchaseList(prices.ExpiryTime);
-        player.SavePlayerData();
+    if (player().SinglesStoreRefeshTimestamp() != prices.ExpiryTime) {
+        player().ResetSinglesStorePurchaseList(prices.ExpiryTime);
+        player().SavePlayerData();
     }
     const auto buy = [this](eCurrencyType currency) {
         return [this, currency](cComponentData& tile) {
@@ -64,7 +63,7 @@ void cmpStoreSinglesTab::CreateSinglesGrid() {
                                                                   buy(eCurrencyType::CURRENCY_ONE), buy(eCurrencyType::CURRENCY_TWO)));
     std::ranges::stable_sort(*mOffers, {}, [](const cKivoRow& row) {
         const auto& offer = static_cast<const rStoreSingleCardData&>(*row);
-        return std::pair(cGlobals::GameData->GetCardDef(offer.CardDefId).Rarity, offer.CardPrice);
+        return std::pair(game().GetCardDef(offer.CardDefId).Rarity, offer.CardPrice);
     });
     if (mOffers->size() > MOST) mOffers->resize(MOST);
 
@@ -88,7 +87,7 @@ void cmpStoreSinglesTab::SinglesRefreshTimerCB() {
 }
 
 void cmpStoreSinglesTab::UpdateTiles() {
-    const std::vector<int>& bought = cGlobals::PlayerDataMgr->SinglesStorePurchaseList();
+    const std::vector<int>& bought = player().SinglesStorePurchaseList();
     for (const cKivoRow& row : *mOffers) {
         auto& offer = static_cast<rStoreSingleCardData&>(*row);
         offer.SoldOut = std::ranges::count(bought, offer.CardDefId) > 0;
@@ -105,20 +104,19 @@ void cmpStoreSinglesTab::PurchaseSingleCard(int card, eCurrencyType currency, in
                             const std::string& result, const cJson&) {
         cKivoSounds::Play(cQuorvansSounds::STORE_PURCHASE);
         if (result == cStoreMgr::PURCHASE_OK) showBoughtCard(card);
-        else cGlobals::PlayerDataMgr->RemoveFromSinglesStorePurchaseList(card);
+        else player().RemoveFromSinglesStorePurchaseList(card);
         update();
         if (result == cStoreMgr::PURCHASE_FAILED_PRICE_CHANGED) refused();
     };
     const auto confirmed = [=] {
-        cPopupMgr& popups = cPopupMgr::GetInstance();
-        popups.CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         if (cGlobals::StoreMgr->CanPurchaseItemWithCurrency(item)) {
-            cGlobals::PlayerDataMgr->AddToSinglesStorePurchaseList(card);           // it is saved together with the card
+            player().AddToSinglesStorePurchaseList(card);           // it is saved together with the card
             cGlobals::StoreMgr->PurchaseItem(item, bought);
-        } else if (!isForCoins) popups.ShowNotEnoughGemsPopup();
+        } else if (!isForCoins) popups().ShowNotEnoughGemsPopup();
     };
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    showMessage({.TitleText = L("store_singles_confirm_title"), .SubtitleText = cGlobals::GameData->GetCardDef(card).CardNameLocalized(),
+    showMessage({.TitleText = L("store_singles_confirm_title"), .SubtitleText = game().GetCardDef(card).CardNameLocalized(),
                  .MessageText = L("store_singles_confirm_message"), .CardIconId = card, .CloseButton = true,
                  .Buttons = {cSmallMessagePopupCurrencyButtonData{currency, price, confirmed}}});
     mQuestion.Adopt();
@@ -131,8 +129,8 @@ void cmpStoreSinglesTab::LookAgain(int card, eCurrencyType currency, int price) 
         const cDynamicStoreData& prices = *zone().CoinShopPriceData();
         if (!std::ranges::count(prices.GetCardDefIds(), card) ||
             price != (currency == eCurrencyType::CURRENCY_ONE ? prices.GetCardCost(card) : prices.GetCardAltCost(card))) return showPriceChanged();
-        cGlobals::PlayerDataMgr->AddToSinglesStorePurchaseList(card);
-        cGlobals::PlayerDataMgr->SavePlayerData();
+        player().AddToSinglesStorePurchaseList(card);
+        player().SavePlayerData();
         UpdateTiles();
     }));
 }

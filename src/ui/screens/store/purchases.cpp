@@ -53,8 +53,8 @@ static bool isSoldByGameServer(const std::string& identifier) {
 static std::function<void(const cServiceResult&)> answering(cResultCB done) {
     return [done = std::move(done)](const cServiceResult& result) {
         if (result.result != cServiceResult::OK) return done(cStoreMgr::PURCHASE_FAILED_REMOTE_ERROR, result.data);
-        if (has(result.data, "vipData")) cGlobals::PlayerDataMgr->UpdateVipData(member(result.data, "vipData"));
-        cGlobals::PlayerDataMgr->ProcessMailbox(member(result.data, "mailbox"),
+        if (has(result.data, "vipData")) player().UpdateVipData(member(result.data, "vipData"));
+        player().ProcessMailbox(member(result.data, "mailbox"),
             [done, data = member(result.data, "itemParams")] { done(cStoreMgr::PURCHASE_OK, data); });
     };
 }
@@ -67,7 +67,7 @@ void cStoreMgr::PurchaseItem(const std::string& identifier, cResultCB done, bool
 }
 
 void cStoreMgr::PurchasePlayerRename(const std::string& name, cResultCB done) const {
-    if (cGlobals::PlayerDataMgr->CurrencyTwo() < cGlobals::GameData->PlayerRenameCostGems) return done(PURCHASE_FAILED_INSUFFICIENT_CURRENCY, nullptr);
+    if (player().CurrencyTwo() < game().PlayerRenameCostGems) return done(PURCHASE_FAILED_INSUFFICIENT_CURRENCY, nullptr);
     cAmfMgr::GetInstance().PurchasePlayerRename(name, answering(std::move(done)));
 }
 

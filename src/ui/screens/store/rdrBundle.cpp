@@ -1,6 +1,7 @@
 #include "rdrBundle.h"
 #include "cPlayerDataMgr.h"
 #include "cardface/readableCard.h"
+#include "frame/shortcuts.h"
 #include "portal/cPortalMgr.h"
 
 using Look = cQuorvansUiConstants;
@@ -12,7 +13,7 @@ rdrBundle::rdrBundle(cRendererArgs args) : rdrKivoBase(std::move(args)) {
     mUiFactory.CreateImage(0, 0, bundle.Identifier);
     const auto button = CreateOffer(row);
     if (bundle.ExclusiveCardDefId > 0) CreateExclusiveCard(bundle.ExclusiveCardDefId);
-    if (bundle.PurchaseOnlyOnce && cGlobals::PlayerDataMgr->HasPurchasedItem(bundle.Identifier)) ShowSoldOut(*button);
+    if (bundle.PurchaseOnlyOnce && player().HasPurchasedItem(bundle.Identifier)) ShowSoldOut(*button);
 }
 
 ui::Ref<cKivoImage> rdrBundle::CreateOffer(const rBundleData& row) {

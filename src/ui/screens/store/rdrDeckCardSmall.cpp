@@ -1,5 +1,6 @@
 #include "rdrDeckCardSmall.h"
 #include "cDefDataMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -15,7 +16,7 @@ void rdrDeckCardSmall::UpdateData(const cKivoRow& row) {
     visible = bool(row);
     if (!row) return;
     const auto& card = static_cast<const rCardData&>(*row);
-    CardDef = &cGlobals::GameData->GetCardDef(card.CardDefId);
+    CardDef = &game().GetCardDef(card.CardDefId);
     mIsFoil = card.IsFoil, mIsLimitedEdition = card.IsLimitedEdition;
     Update();
 }

@@ -5,7 +5,6 @@
 #include "cPlayerDataMgr.h"
 #include "cmpOpenedMultipack.h"
 #include "cmpPackDetailsPopup.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialMgr.h"
@@ -41,7 +40,7 @@ void rdrExpansion::CreateSetBlock() {
 void rdrExpansion::ShowOwned(bool isBold) {
     const int set = Row().ExpansionDef.DefId;
     const std::string text = replaceFirst(replaceFirst(L("set_collection_text"), "[Owned]",
-        std::to_string(cGlobals::PlayerDataMgr->NumberOfUniqueCardsOwnedFromExpansion(set))), "[Total]", std::to_string(cGlobals::GameData->GetTotalCardsFromExpansion(set)));
+        std::to_string(player().NumberOfUniqueCardsOwnedFromExpansion(set))), "[Total]", std::to_string(game().GetTotalCardsFromExpansion(set)));
     mOwned->SetHtmlText(isBold ? "<b>" + text + "</b>" : text);
     mOwned->x = Scale(99.5) - mOwned->Width() / 2;
 }
@@ -55,9 +54,9 @@ void rdrExpansion::CreateProducts() {
         x += PITCH;
     };
     for (const int id : set.PacksForSale)
-        add(PACK_TOP, ui::New<rdrExpansionPack>(cGlobals::GameData->GetPackDef(id), [this, id](bool withCoins) { PurchasePack(id, withCoins); }));
+        add(PACK_TOP, ui::New<rdrExpansionPack>(game().GetPackDef(id), [this, id](bool withCoins) { PurchasePack(id, withCoins); }));
     for (const int id : set.MultipacksForSale) {
-        const cMultipackDef& packs = cGlobals::GameData->GetMultipackDef(id);
+        const cMultipackDef& packs = game().GetMultipackDef(id);
         add(MULTIPACK_TOP, ui::New<rdrMultipack>(packs, [this, &packs](bool withCoins) { PurchaseMultipack(packs, withCoins); }));
     }
     if (!set.PacksForSale.empty()) CreateDetails(x);
@@ -71,7 +70,7 @@ void rdrExpansion::CreateDetails(double x) {
     factory.CreateLabelIn({Scale(19), Scale(76), Scale(108), Scale(76)}, Look::LabelStyleBodyKomika, Scale(cGlobals::Language == "jpn" ? 11 : 18),
         {.maxTextWidth = int(Scale(108)), .text = L("pack_more_details_text"), .textAlign = ui::TextStyle::Centre, .verticalSpacing = Scale(-4)});
     factory.CreateQuorvansButton(0, Scale(185), Look::BUTTON_SIZE_44_146_GREEN, [this](cComponentData&) {
-        popups().ShowGenericKivoComponentPopup(ui::New<cmpPackDetailsPopup>(cGlobals::GameData->GetPackDef(Row().ExpansionDef.PacksForSale.back())));
+        popups().ShowGenericKivoComponentPopup(ui::New<cmpPackDetailsPopup>(game().GetPackDef(Row().ExpansionDef.PacksForSale.back())));
     }, L("pack_more_details_button"), {.fontSizeOverride = Scale(24)},
         {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "details"});
 }
@@ -96,7 +95,7 @@ void rdrExpansion::Update() {
 void rdrExpansion::PurchasePack(int packDefId, bool withCoins) {
     const auto& lesson = Row().TutorialPack;
     mPackDefId = lesson ? lesson->ContentsPackDefId : packDefId;
-    const cPackDef& pack = cGlobals::GameData->GetPackDef(mPackDefId);
+    const cPackDef& pack = game().GetPackDef(mPackDefId);
     if (lesson) return PackPurchasedCB(Shop::PURCHASE_OK, pack.PredefinedCards);
     const auto purchased = Bind([this](const std::string& result, const cJson& cards) { PackPurchasedCB(result, cards); });
     if (withCoins) return buy(Shop::Item(Shop::ITEM_TYPE_NEW_PACK_COINS, packDefId), cQuorvansSounds::STORE_PACK_PURCHASED, purchased);
@@ -110,7 +109,7 @@ void rdrExpansion::PackPurchasedCB(const std::string& result, const cJson& cards
     constexpr int TAUGHT_PACK = 3;
     mOpenedPack.Close();                                // the one before, if another one has been bought
     if (result != Shop::PURCHASE_OK) return;
-    const auto popup = ui::New<cmpOpenedPack>(cOpenedPackData{.CardDefIds = asInts(cards), .Pack = cGlobals::GameData->GetPackDef(mPackDefId),
+    const auto popup = ui::New<cmpOpenedPack>(cOpenedPackData{.CardDefIds = asInts(cards), .Pack = game().GetPackDef(mPackDefId),
         .ClosedCB = Bind([this](const std::string& reason) { OpenedPackPopupClosedCB(reason); })});
     if (Row().TutorialPack) {
         cGlobals::TutorialSequenceMgr->ActionComplete();
@@ -128,7 +127,7 @@ void rdrExpansion::PackPurchasedCB(const std::string& result, const cJson& cards
 // The player has learned to buy, and goes on to his deck.
 static void goToCampaignDeck() {
     cSceneMgr::GetInstance().PopStack();
-    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER, scenedataDeckManager::CreateCampaignDeckManager(cGlobals::PlayerDataMgr->GetCampaignDeck()));
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER, scenedataDeckManager::CreateCampaignDeckManager(player().GetCampaignDeck()));
 }
 
 void rdrExpansion::OpenedPackPopupClosedCB(const std::string& reason) {

@@ -1,11 +1,12 @@
 #include "rdrHeroStore.h"
 #include "cPlayerDataMgr.h"
+#include "frame/shortcuts.h"
 #include "screens/heroes/cmpHeroAbilityIcon.h"
 #include "screens/heroes/heroLook.h"
 
 using Look = cQuorvansUiConstants;
 
-static bool isOwned(int hero) { return cGlobals::PlayerDataMgr->GetHeroUnlockedExpireTime(hero) == cHeroInstOutOfBattle::FOR_EVER; }
+static bool isOwned(int hero) { return player().GetHeroUnlockedExpireTime(hero) == cHeroInstOutOfBattle::FOR_EVER; }
 
 rdrHeroStore::rdrHeroStore(cRendererArgs args) : rdrKivoBase(std::move(args)) {
     const rHeroStoreData& row = HeroStoreData();

@@ -6,6 +6,7 @@
 #include "cardface/cmpCardTooltip.h"
 #include "cmpSingleCardPurchasePopup.h"
 #include "frame/cQuorvansSounds.h"
+#include "frame/shortcuts.h"
 #include "popups/deckLook.h"
 
 using Look = cQuorvansUiConstants;
@@ -49,9 +50,9 @@ void rdrPromoCard::UpdateData(const cKivoRow& row) {
 void rdrPromoCard::Update() {
     if (!Data() || CleanedUp()) return;
     const cCardStoreDef& offer = static_cast<const rPromoCardData&>(*Data()).CardDef;
-    const cCardDef& card = cGlobals::GameData->GetCardDef(offer.CardDefId);
+    const cCardDef& card = game().GetCardDef(offer.CardDefId);
     if (mCard->CardDef() != &card) mCard->UpdateCard(card);
-    const bool isLocked = !cGlobals::PlayerDataMgr->HasCardUnlocked(offer);
+    const bool isLocked = !player().HasCardUnlocked(offer);
     mLock->visible = mPaper->visible = mUnlockText->visible = isLocked;
     mCard->filters = {Look::DropShadow};
     if (isLocked) mCard->filters = {Look::ColorFilterDesaturated, Look::DropShadow};
@@ -80,7 +81,6 @@ cItemTypes typesOf(const cCardDef& card) {
 
 void rdrPromoCard::CreateButtons(const cCardStoreDef& offer) {
     const cCardDef& card = *mCard->CardDef();
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     const cItemTypes types = typesOf(card);
     // The tile may show another card by the time of the answer.
     const auto done = [id = card.DefId, row = Data()](const std::string& result, const cJson&) {
@@ -98,8 +98,8 @@ void rdrPromoCard::CreateButtons(const cCardStoreDef& offer) {
             {.enabled = canPay, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = name + std::to_string(card.DefId)}));
     };
     const auto buyAtOnce = [done](const std::string& item) { buy(item, cKivoSounds::NONE, done); };
-    add(types.Coins, eCurrencyType::CURRENCY_ONE, offer.Price1, player.CurrencyOne() >= offer.Price1, "buy_coins_", buyAtOnce);
-    add(types.Honour, eCurrencyType::CURRENCY_HONOR, offer.PriceHonour, player.Honor >= offer.PriceHonour, "buy_honour_", buyAtOnce);
+    add(types.Coins, eCurrencyType::CURRENCY_ONE, offer.Price1, player().CurrencyOne() >= offer.Price1, "buy_coins_", buyAtOnce);
+    add(types.Honour, eCurrencyType::CURRENCY_HONOR, offer.PriceHonour, player().Honor >= offer.PriceHonour, "buy_honour_", buyAtOnce);
     add(types.Gems, eCurrencyType::CURRENCY_TWO, offer.Price2, true, "buy_gems_", [done, &card, price = offer.Price2](const std::string& item) {
         cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
         askAndBuy({.TitleText = L("store_promo_confirm_purchase_title"), .SubtitleText = card.CardNameLocalized(),

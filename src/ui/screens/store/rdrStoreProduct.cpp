@@ -1,8 +1,8 @@
 #include "rdrStoreProduct.h"
-#include "App.h"
 #include "cPlayerDataMgr.h"
 #include "cmpPackTooltip.h"
 #include "frame/cTutorialMgr.h"
+#include "frame/shortcuts.h"
 #include "portal/cPortalMgr.h"
 
 using Look = cQuorvansUiConstants;
@@ -25,7 +25,7 @@ rdrStoreProduct::rdrStoreProduct(ui::Point size, double buttonsAbove, const cPro
 }
 
 void rdrStoreProduct::Update() {
-    if (mCoins) mCoins->SetEnabled(cGlobals::PlayerDataMgr->CurrencyOne() >= mPrice);
+    if (mCoins) mCoins->SetEnabled(player().CurrencyOne() >= mPrice);
 }
 
 void rdrStoreProduct::ShowPack(const std::string& texts, const std::string& image, int id, double scale) {
@@ -58,9 +58,9 @@ void rdrExpansionPack::Update() {
         if (mCoins) mCoins->SetEnabled(false);
         if (mGems) mGems->SetEnabled(mPackDefId == TAUGHT_PACK);
         if (mGems && mPackDefId == TAUGHT_PACK && !std::exchange(mIsPulsing, true)) {
-            const auto since = ui::App::Current().time.Now();
-            ui::App::Current().time.Animate(mGems, 1).Repeat(-1, true).Step([gems = mGems.get(), since] {
-                const double phase = std::abs(std::remainder(ui::App::Current().time.Now() - since, 2));   // there and back in two seconds
+            const auto since = timer().Now();
+            timer().Animate(mGems, 1).Repeat(-1, true).Step([gems = mGems.get(), since] {
+                const double phase = std::abs(std::remainder(timer().Now() - since, 2));   // there and back in two seconds
                 const float brightness = float(1 + phase);
                 gems->colour = {{brightness, brightness, brightness, 1}, {}};
             });

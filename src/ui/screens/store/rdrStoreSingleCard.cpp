@@ -1,6 +1,7 @@
 #include "rdrStoreSingleCard.h"
 #include "cDeploymentConfig.h"
 #include "cPlayerDataMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -36,7 +37,7 @@ rdrStoreSingleCard::rdrStoreSingleCard(cRendererArgs args) : rdrCard(std::move(a
 
 void rdrStoreSingleCard::Update() {
     const auto& offer = static_cast<const rStoreSingleCardData&>(*Data());
-    const bool isTooDear = offer.CardPrice > cGlobals::PlayerDataMgr->CurrencyOne(), canBuy = !offer.SoldOut && !isTooDear;
+    const bool isTooDear = offer.CardPrice > player().CurrencyOne(), canBuy = !offer.SoldOut && !isTooDear;
     mSoldOut->visible = offer.SoldOut;
     mNotEnough->visible = isTooDear && !offer.SoldOut;
     mPurchaseButton->SetEnabled(canBuy);

@@ -1,5 +1,4 @@
 #include "sceneStore.h"
-#include "App.h"
 #include "cBundleDef.h"
 #include "cDefDataMgr.h"
 #include "cDeploymentConfig.h"
@@ -20,10 +19,10 @@
 #include "cmpStoreFeaturedTab.h"
 #include "cmpStoreHeroes.h"
 #include "frame/cArrowMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cTutorialMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 using Data = scenedataStore;
@@ -38,7 +37,7 @@ static bool isHyped(const cExpansionDef& set) { return isIn(set.HypeStartDateUtc
 static bool isInPresale(const cExpansionDef& set) { return set.PresaleBundle && isIn(set.PresaleDateUtc, set.LaunchDateUtc); }
 
 static const cExpansionDef* findSet(bool (*isIt)(const cExpansionDef&)) {
-    for (const auto& [id, set] : cGlobals::GameData->ExpansionDefs())
+    for (const auto& [id, set] : game().ExpansionDefs())
         if (isIt(*set)) return set.get();
     return nullptr;
 }
@@ -61,7 +60,7 @@ sceneStore::sceneStore(std::shared_ptr<scenedataStore> data) : sceneBase(data), 
         {.fillAlpha = .62, .fillColor = 0x0E0A18, .outlineThickness = 0}), 1);              // over the pages, below the buttons
     if (cGlobals::PerformanceConfig->StoreGemSparkleSwfEnabled) ShowSparkle();
     if (cGlobals::DeploymentConfig->StorePromoCodesEnabled)
-        mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_44_110, [](cComponentData&) { cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpRedeemPromoCode>()); },
+        mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_44_110, [](cComponentData&) { popups().ShowGenericKivoComponentPopup(ui::New<cmpRedeemPromoCode>()); },
             L("store_redeem_button"), {.fontSizeOverride = Scale(24)},
             {.bottom = Scale(EDGE), .hAlign = eKivoHAlign::RIGHT, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK,
              .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "redeem", .right = Scale(EDGE), .vAlign = eKivoVAlign::BOTTOM});
@@ -71,11 +70,11 @@ sceneStore::sceneStore(std::shared_ptr<scenedataStore> data) : sceneBase(data), 
 std::vector<cmpStoreTabs::cTab> sceneStore::Tabs() const {
     std::vector<cmpStoreTabs::cTab> tabs{{Data::TAB_INDEX_FEATURED, L("store_tab_featured")}, {Data::TAB_INDEX_CARDS, L("store_tab_cards")},
                                          {Data::TAB_INDEX_HEROES, L("store_tab_heroes")}};
-    if (cGlobals::DeploymentConfig->StoreStarterPacksEnabled && std::ranges::any_of(cGlobals::GameData->StarterPacks(), &cStarterPackDef::Enabled))
+    if (cGlobals::DeploymentConfig->StoreStarterPacksEnabled && std::ranges::any_of(game().StarterPacks(), &cStarterPackDef::Enabled))
         tabs.push_back({Data::TAB_INDEX_STARTER, L("store_tab_starter"), Look::BUTTON_SIZE_44_146_GREEN});
     tabs.push_back({Data::TAB_INDEX_GEMS, L("store_tab_gems"), Look::BUTTON_SIZE_44_146_PURPLE});
     const bool isSetComing = findSet(isHyped) || findSet(isInPresale);
-    if (isSetComing || findOnSale(cGlobals::GameData->SpecialBundleDefs()))
+    if (isSetComing || findOnSale(game().SpecialBundleDefs()))
         tabs.insert(tabs.begin(), {Data::TAB_INDEX_PRESALE, L(isSetComing ? "store_cards_tab_presale" : "store_cards_tab_bundle"), Look::BUTTON_SIZE_44_146_GREEN});
     return tabs;
 }
@@ -97,7 +96,7 @@ void sceneStore::CleanUp() {
 
 void sceneStore::ShowFirstTab() {
     constexpr int PACKS_OF_A_NEW_PLAYER = 10;
-    const bool isNewPlayer = cGlobals::PlayerDataMgr->GetPlayerStatistic(ePlayerStatistics::PACKS_OPENED) < PACKS_OF_A_NEW_PLAYER;
+    const bool isNewPlayer = player().GetPlayerStatistic(ePlayerStatistics::PACKS_OPENED) < PACKS_OF_A_NEW_PLAYER;
     SelectTab(mStoreData->SelectedTabIndex != -1 ? mStoreData->SelectedTabIndex : isNewPlayer ? Data::TAB_INDEX_CARDS : Data::TAB_INDEX_FEATURED);
     if (cTutorialMgr::IsBuyingPacks()) mTabs->Buttons()->pointerChildren = false;
     if (mStoreData->TutorialMode) cGlobals::TutorialSequenceMgr->ActionComplete();
@@ -105,7 +104,7 @@ void sceneStore::ShowFirstTab() {
 
 void sceneStore::SelectTab(int tabIndex) {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    if (tabIndex == Data::TAB_INDEX_GEMS) return cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpPurchaseGemsPopup>());
+    if (tabIndex == Data::TAB_INDEX_GEMS) return popups().ShowGenericKivoComponentPopup(ui::New<cmpPurchaseGemsPopup>());
     mTabs->Select(tabIndex);
     if (tabIndex == Data::TAB_INDEX_PRESALE && !mTabs->Page(tabIndex)) SelectTab(Data::TAB_INDEX_FEATURED);     // all sales have ended
     if (tabIndex != Data::TAB_INDEX_HEROES || mStoreData->ReturnToHeroDefId == 0) return;
@@ -134,8 +133,8 @@ ui::Ref<cmpStorePage> sceneStore::CreatePage(int tabIndex) {
 ui::Ref<cmpStorePage> sceneStore::CreatePresalePage() {
     if (const cExpansionDef* set = findSet(isHyped)) return ui::New<cmpExpansionHype>(*set);
     if (const cExpansionDef* set = findSet(isInPresale)) return ui::New<cmpPreSale>(*set);
-    if (const cBundleDef* bundle = findOnSale(cGlobals::GameData->BundleDefs())) return ui::New<cmpPreSale>(*bundle);
-    const cBundleDef* bundle = findOnSale(cGlobals::GameData->SpecialBundleDefs());
+    if (const cBundleDef* bundle = findOnSale(game().BundleDefs())) return ui::New<cmpPreSale>(*bundle);
+    const cBundleDef* bundle = findOnSale(game().SpecialBundleDefs());
     if (!bundle) return nullptr;
     if (bundle->Identifier.find("bundle_arsenal") != std::string::npos) return ui::New<cmpStoreArsenalBundle>(*bundle);
     return ui::New<cmpPreSale>(*bundle);
@@ -154,13 +153,13 @@ void sceneStore::PerformTutorialSequence(const std::string& name, const cJson& p
         if (auto* redeem = dynamic_cast<cKivoComponent*>(Find("redeem"))) redeem->SetEnabled(false);
         if (CurrentTab() != Data::TAB_INDEX_CARDS) throw cGameError("PurchaseSilverPack tutorial sequence in sceneStore is not on cards tab");
         GetCardStoreTab()->StartPurchaseSilverPackSequence({id("ExpansionDefId"), id("PackDefId"), id("TutorialPackDefId")});
-        ui::App::Current().time.After(this, 0, [this, name = "buy_coins_" + std::to_string(id("PackDefId"))] {     // then all is in its place
+        timer().After(this, 0, [this, name = "buy_coins_" + std::to_string(id("PackDefId"))] {     // then all is in its place
             if (const ui::Node* free = Find(name)) cGlobals::ArrowMgr->PointAt(*free, {0, free->Height() / 2}, FROM_LEFT);
         });
     } else if (name == "GiveTutorialPack") {
-        const cPackDef& pack = cGlobals::GameData->GetPackDef(id("TutorialPackDefId"));
-        cGlobals::PlayerDataMgr->GrantCardArray(pack.PredefinedCards);
+        const cPackDef& pack = game().GetPackDef(id("TutorialPackDefId"));
+        player().GrantCardArray(pack.PredefinedCards);
         cGlobals::Header->Update();
-        cGlobals::PlayerDataMgr->UpdateCardsCollectedStat(pack.ExpansionId);
+        player().UpdateCardsCollectedStat(pack.ExpansionId);
     } else if (name != "ClickEditDeck") throw cGameError("Unknown tutorial sequence on sceneStore: " + name);
 }

@@ -1,7 +1,7 @@
 #include "cmpCardPoolPopup.h"
-#include "App.h"
 #include "cTimeMgr.h"
 #include "cUtils.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -19,7 +19,7 @@ void cmpCardPoolPopup::CleanUp() {
 
 void cmpCardPoolPopup::SlideUp(std::function<void()> then) {
     SlideIn(*mMainContainer, SLIDE);
-    ui::App::Current().time.After(this, SLIDE, std::move(then));
+    timer().After(this, SLIDE, std::move(then));
 }
 
 ui::Ref<cBoxLabel> cmpCardPoolPopup::AddNote(double x, double y) {

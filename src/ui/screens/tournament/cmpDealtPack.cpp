@@ -1,5 +1,4 @@
 #include "cmpDealtPack.h"
-#include "App.h"
 #include "cDefDataMgr.h"
 #include "cardface/cCardCache.h"
 #include "cardface/readableCard.h"
@@ -9,7 +8,7 @@
 static constexpr double MIDDLE_Y = cConstants::GAME_HEIGHT / 2. - 110;
 
 cmpDealtPack::cmpDealtPack(const std::vector<int>& cards, int packDefId)
-    : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)), mPack(cGlobals::GameData->GetPackDef(packDefId)) {
+    : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)), mPack(game().GetPackDef(packDefId)) {
     constexpr double GAP = 10;
     const auto rows = std::size_t(std::max(mPack.DisplayRows, 1)), columns = std::size_t(std::max(mPack.DisplayCols, 1)), shown = std::min(cards.size(), rows * columns);
     for (std::size_t i = 0; i < shown; ++i) {

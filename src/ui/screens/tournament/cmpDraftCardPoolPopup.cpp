@@ -1,5 +1,4 @@
 #include "cmpDraftCardPoolPopup.h"
-#include "App.h"
 #include "cDeckRules.h"
 #include "cDefDataMgr.h"
 #include "cTournamentDef.h"
@@ -14,10 +13,10 @@ using Look = cQuorvansUiConstants;
 static constexpr double STRIP_X = 73, STRIP_Y = 562, STRIP_GAP = 10, TIME_SIZE = 32;
 static constexpr int STRIP_TILES = 6;
 
-static cTournamentClient& client() { return cGlobals::ConnectionMgr->TournamentClient; }
+static cTournamentClient& client() { return server().TournamentClient; }
 
 cmpDraftCardPoolPopup::cmpDraftCardPoolPopup(const cOffer& offer)
-    : mTournament(*cGlobals::GameData->GetTournamentDef(client().Tournament.TournamentDefId)), mDeckOfHero(std::make_shared<cDeckDef>("")),
+    : mTournament(*game().GetTournamentDef(client().Tournament.TournamentDefId)), mDeckOfHero(std::make_shared<cDeckDef>("")),
       mNoCards(std::make_shared<const cCardData>()), mOffer(offer) {
     const cTournament& tournament = client().Tournament;
     if (tournament.TournamentDeck) mDeckOfHero->HeroId = tournament.TournamentDeck->HeroId;
@@ -68,7 +67,7 @@ cKivoRow cmpDraftCardPoolPopup::RowOf(int card) const {
 
 void cmpDraftCardPoolPopup::ShowStats() {
     int all = 0;
-    for (const int pack : mTournament.PackRules->PackDefIds) all += cGlobals::GameData->GetPackDef(pack).NumCards();
+    for (const int pack : mTournament.PackRules->PackDefIds) all += game().GetPackDef(pack).NumCards();
     const cDeckRules& rules = mTournament.DeckRules();
     const int count = int(mPickedCards.size());
     mStats->Show(mPickedCards, all, count < rules.MinDeckSize || count > rules.MaxDeckSize);

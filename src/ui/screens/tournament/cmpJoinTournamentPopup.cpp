@@ -3,7 +3,7 @@
 #include "cDefDataMgr.h"
 #include "cExpansionDef.h"
 #include "frame/cBoxLabel.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/cmpCurrentDeck.h"
 #include "tournamentParts.h"
 
@@ -14,7 +14,7 @@ static constexpr double BODY_X = 27, BODY_WIDTH = 600;
 cmpJoinTournamentPopup::cmpJoinTournamentPopup(const cTournamentInfo& tournament, cDeck deck, std::function<void()> joinConfirmedCB)
     : mJoinConfirmedCB(std::move(joinConfirmedCB)), mPanel(mUiFactory.CreateImage(0, mMainContainer->Height(), "campaign_popup_small", {}, {.hAlign = eKivoHAlign::CENTER})) {
     constexpr double PACE = .85;
-    const cTournamentDef& definition = *cGlobals::GameData->GetTournamentDef(tournament.DefId);
+    const cTournamentDef& definition = *game().GetTournamentDef(tournament.DefId);
     addText(*mPanel, {Scale(137), Scale(12), Scale(380), Scale(48)}, Look::LabelStyleHeaderKelmScot, Scale(32), {.text = L("popup_join_tournament_title")});
     mPanel->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(Scale(598), Scale(16), [this](cComponentData&) { ClosePopup(); }));
     if (definition.Type == eTournamentType::CONSTRUCTED) CreateConstructed(definition, deck);
@@ -46,7 +46,7 @@ void cmpJoinTournamentPopup::CreateDraftOrSealed(const cTournamentDef& definitio
     addText(*mPanel, {Scale(BODY_X), Scale(84), Scale(BODY_WIDTH), Scale(46)}, Look::LabelStyleGoldKelmScot, Scale(38),
             {.text = L(isDraft ? "popup_join_tournament_draft_text" : "popup_join_tournament_sealed_text")});
     const std::string sets = packs.size() > 1 ? L("popup_join_tournament_mixed_text")
-                                              : L("expansion_name_" + toLower(cGlobals::GameData->GetExpansionDef(packs.at(0).first).ExpansionName));
+                                              : L("expansion_name_" + toLower(game().GetExpansionDef(packs.at(0).first).ExpansionName));
     addText(*mPanel, {Scale(BODY_X + 15), Scale(142), Scale(BODY_WIDTH - 30), Scale(64)}, Look::LabelStyleBodyKomika, Scale(24), {.text = replaceFirst(replaceFirst(
         L("popup_join_tournament_each_player_text"), "[num]", std::to_string(definition.PackRules->PackDefIds.size())), "[set]", sets), .wraps = true});
     std::vector<ui::Ref<cKivoComponent>> pieces{
@@ -62,7 +62,7 @@ void cmpJoinTournamentPopup::CreateDraftOrSealed(const cTournamentDef& definitio
 void cmpJoinTournamentPopup::ClosePopup() {
     constexpr double PACE = .9;
     SlideOut(*mPanel, [then = mJoinConfirmed ? mJoinConfirmedCB : nullptr] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         if (then) then();
     }, PACE * Look::POPUP_SLIDE_DOWN_SPEED);
 }

@@ -2,7 +2,7 @@
 #include "cDefDataMgr.h"
 #include "cPackDef.h"
 #include "frame/cBoxLabel.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "tournamentParts.h"
 
 using Look = cQuorvansUiConstants;
@@ -10,7 +10,7 @@ using Look = cQuorvansUiConstants;
 cmpPrizePayoutsPopup::cmpPrizePayoutsPopup(const cTournamentScheduleData& schedule, int rounds)
     : mPanel(mUiFactory.CreateImage(0, mMainContainer->Height(), "popup_large2", {}, {.hAlign = eKivoHAlign::CENTER})) {
     constexpr double PACE = .85;
-    const cTournamentPayoutDef& payouts = *cGlobals::GameData->GetTournamentPayoutDef(schedule.PayoutDefId);
+    const cTournamentPayoutDef& payouts = *game().GetTournamentPayoutDef(schedule.PayoutDefId);
     addText(*mPanel, {Scale(197), Scale(12), Scale(400), Scale(48)}, Look::LabelStyleHeaderKelmScot, Scale(34), {.text = L("popup_tournament_payouts_title")});
     mPanel->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(Scale(738), Scale(15), [this](cComponentData&) { Close(); }));
     CreateCaption(schedule, payouts);
@@ -27,7 +27,7 @@ void cmpPrizePayoutsPopup::CreateCaption(const cTournamentScheduleData& schedule
     else {
         const std::vector<int>& packs = payouts.GetPayoutForNumberOFRound(2)->GetPayoutForRank(1)->PackDefIds;
         const auto pack = packForPrize(packs.empty() ? 0 : packs.front());
-        icon = createSetIcon(mUiFactory, pack ? cGlobals::GameData->GetPackDef(*pack).ExpansionId : -1, ICON);
+        icon = createSetIcon(mUiFactory, pack ? game().GetPackDef(*pack).ExpansionId : -1, ICON);
     }
     mPanel->AddChildComponent(centreIn({Scale(97), Scale(68), Scale(600), Scale(36)}, mUiFactory.CreateLabelIconArray(
         L(schedule.IsSatellite ? "popup_tournament_payouts_credits_text" : "popup_tournament_payouts_the_number_of_text"), {"icon"}, {icon},
@@ -73,5 +73,5 @@ void cmpPrizePayoutsPopup::CreateFooter(const cTournamentScheduleData& schedule)
 
 void cmpPrizePayoutsPopup::Close() {
     constexpr double PACE = .9;
-    SlideOut(*mPanel, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }, PACE * Look::POPUP_SLIDE_DOWN_SPEED);
+    SlideOut(*mPanel, [] { popups().CloseGenericKivoComponentPopup(); }, PACE * Look::POPUP_SLIDE_DOWN_SPEED);
 }

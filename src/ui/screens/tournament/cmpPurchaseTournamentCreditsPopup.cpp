@@ -4,10 +4,10 @@
 #include "cPlayerDataMgr.h"
 #include "cTournamentCreditStoreDef.h"
 #include "frame/cBoxLabel.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cmpHeader.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "frame/shortcuts.h"
 #include "iOnlineScreen.h"
 #include "portal/cPortalMgr.h"
 #include "screens/store/cStoreMgr.h"
@@ -19,7 +19,7 @@ using Shop = cStoreMgr;
 static constexpr double DELAY = .01;                    // of both slides
 
 cmpPurchaseTournamentCreditsPopup::cmpPurchaseTournamentCreditsPopup() {
-    mWaitingCloseButton = mUiFactory.CreateQuorvansCloseButton(Scale(843), Scale(96), [](cComponentData&) { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); });
+    mWaitingCloseButton = mUiFactory.CreateQuorvansCloseButton(Scale(843), Scale(96), [](cComponentData&) { popups().CloseGenericKivoComponentPopup(); });
     ShowPopupCB = [this] { GetProductPrices(); };
 }
 
@@ -30,7 +30,7 @@ void cmpPurchaseTournamentCreditsPopup::CleanUp() {
 
 void cmpPurchaseTournamentCreditsPopup::GetProductPrices() {
     std::vector<std::string> identifiers;
-    for (const cTournamentCreditStoreDef& pack : cGlobals::GameData->TournamentCreditStoreDefs()) identifiers.push_back(pack.Identifier);
+    for (const cTournamentCreditStoreDef& pack : game().TournamentCreditStoreDefs()) identifiers.push_back(pack.Identifier);
     portal().GetPremiumItemsCost(identifiers, Bind([this](const cPortalInst::cPriceList& prices) {
         portal().ClearGetPremiumItemsCostCallback();
         if (mPanel) return;
@@ -47,7 +47,7 @@ void cmpPurchaseTournamentCreditsPopup::CreateComponents(const cPortalInst::cPri
     mPanel->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(Scale(718), Scale(15), [this](cComponentData&) { Close(); }));
     addText(*mPanel, {Scale(187), Scale(12), Scale(400), Scale(48)}, Look::LabelStyleHeaderKelmScot, Scale(34), {.text = L("popup_buy_tournament_credits_title")});
     auto rows = std::make_shared<std::vector<cKivoRow>>();
-    for (const cTournamentCreditStoreDef& pack : cGlobals::GameData->TournamentCreditStoreDefs()) {
+    for (const cTournamentCreditStoreDef& pack : game().TournamentCreditStoreDefs()) {
         const auto price = prices.find(pack.Identifier);
         rows->push_back(std::make_shared<rTournamentCreditStoreData>(pack, price == prices.end() ? cPortalInst::cPrice{} : price->second,
             [this](const rTournamentCreditStoreData& row) { PremiumPurchaseCB(row); },
@@ -58,7 +58,7 @@ void cmpPurchaseTournamentCreditsPopup::CreateComponents(const cPortalInst::cPri
     grid->x = Scale(138), grid->y = Scale(112);
     grid->DisableScrolling();
     if (cGlobals::DeploymentConfig->TournamentCreditsFirstTimePurchaseBonusEnabled &&
-        cGlobals::PlayerDataMgr->GetNumberOfPurchases(Shop::ITEM_TYPE_PREMIUM_CREDITPACK) == 0) CreateBonusBanner();
+        player().GetNumberOfPurchases(Shop::ITEM_TYPE_PREMIUM_CREDITPACK) == 0) CreateBonusBanner();
 }
 
 void cmpPurchaseTournamentCreditsPopup::CreateBonusBanner() {
@@ -82,7 +82,7 @@ static void thankFor(const cJson& credits) {
                  .SubtitleText = replaceFirst(L("store_tournament_credit_purchase_subtitle"), "[amount]", std::to_string(amount)),
                  .MessageText = L("store_tournament_credit_purchase_message"), .IconName = "tournament_credit", .CloseButton = true,
                  .Buttons = {cSmallMessagePopupButtonData{L("okay"), [] {
-                     cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+                     popups().CloseGenericKivoComponentPopup();
                      cPortalMgr::GetInstance().Portal().ShowUpdateGuestAccountPopup();
                  }, Look::BUTTON_SIZE_60_150_GREEN}}});
 }
@@ -105,12 +105,12 @@ void cmpPurchaseTournamentCreditsPopup::PurchaseCB(const rTournamentCreditStoreD
     const std::string item = Shop::Item(isForGems ? Shop::ITEM_TYPE_GEM_CREDITPACK : Shop::ITEM_TYPE_COIN_CREDITPACK, row.TournamentCreditStoreDef.TournamentCreditAmount);
     if (cGlobals::StoreMgr->CanPurchaseItemWithCurrency(item))
         cGlobals::StoreMgr->PurchaseItem(item, [item](const std::string& result, const cJson& credits) {
-            if (result == Shop::PURCHASE_OK) cGlobals::PlayerDataMgr->UpdatePurchases(item);       // the next one is not the first
+            if (result == Shop::PURCHASE_OK) player().UpdatePurchases(item);       // the next one is not the first
             itemPurchased(result, credits);
         });
-    else if (isForGems) cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpPurchaseGemsPopup>());       // in place of this one
+    else if (isForGems) popups().ShowGenericKivoComponentPopup(ui::New<cmpPurchaseGemsPopup>());       // in place of this one
 }
 
 void cmpPurchaseTournamentCreditsPopup::Close() {
-    SlideOut(*mPanel, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }, Look::POPUP_SLIDE_DOWN_SPEED - DELAY);
+    SlideOut(*mPanel, [] { popups().CloseGenericKivoComponentPopup(); }, Look::POPUP_SLIDE_DOWN_SPEED - DELAY);
 }

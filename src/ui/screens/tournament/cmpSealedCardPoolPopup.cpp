@@ -1,6 +1,5 @@
 #include "cmpSealedCardPoolPopup.h"
-#include "App.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cTournamentClient.h"
 #include "tournamentParts.h"
@@ -27,7 +26,7 @@ ui::Ref<cKivoImage> cmpSealedCardPoolPopup::CreateButton(double x, const char* l
          .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = textKey, .visible = false}));
 }
 
-std::int64_t cmpSealedCardPoolPopup::EndTime() const { return cGlobals::ConnectionMgr->TournamentClient.Tournament.StateEndTime; }
+std::int64_t cmpSealedCardPoolPopup::EndTime() const { return server().TournamentClient.Tournament.StateEndTime; }
 
 void cmpSealedCardPoolPopup::ShowNextPack() {
     constexpr double AFTER_LAST_CARD = .15, FONT_SIZE = 26;
@@ -39,7 +38,7 @@ void cmpSealedCardPoolPopup::ShowNextPack() {
     ShowPackNumber("popup_sealed_card_pool_popup_packs_text", int(++mPackIndex), int(mPackContents.size()));
     const bool isLast = mPackIndex == mPackContents.size();
     if (isLast) cQuorvansKivoFactory::SetButtonText(*mSkipButton, L("popup_sealed_card_pool_popup_build_deck_button"), Scale(FONT_SIZE));
-    ui::App::Current().time.After(this, mPack->Open(false) + AFTER_LAST_CARD, [this, isLast] {
+    timer().After(this, mPack->Open(false) + AFTER_LAST_CARD, [this, isLast] {
         if (!isLast) Appear(*mOpenNextButton);
         Appear(*mSkipButton);
     });
@@ -49,7 +48,7 @@ void cmpSealedCardPoolPopup::Appear(cKivoImage& button) {
     constexpr double SECONDS = .15;
     button.visible = true;
     button.SetEnabled(true);
-    ui::App::Current().time.Animate(&button, SECONDS).To<&ui::Node::alpha>(1);
+    timer().Animate(&button, SECONDS).To<&ui::Node::alpha>(1);
 }
 
 void cmpSealedCardPoolPopup::OpenNextClicked() {
@@ -60,7 +59,7 @@ void cmpSealedCardPoolPopup::OpenNextClicked() {
 // The cards are his in any case, also of packs that he has not looked into.
 void cmpSealedCardPoolPopup::BuildDeckClicked() {
     SlideOut(*mMainContainer, [] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         editTournamentDeck();
     }, .9 * Look::POPUP_SLIDE_DOWN_SPEED);
 }

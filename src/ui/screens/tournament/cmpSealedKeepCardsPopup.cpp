@@ -2,7 +2,7 @@
 #include "cDefDataMgr.h"
 #include "cPackDef.h"
 #include "cPlayerDataMgr.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -10,7 +10,7 @@ cmpSealedKeepCardsPopup::cmpSealedKeepCardsPopup(const cTournamentDef& tournamen
     : mPurchaseCB(std::move(purchaseCB)), mSkipCB(std::move(skipCB)) {
     constexpr double DELAY = .2;
     if (tournament.PackRules)
-        for (const int pack : tournament.PackRules->PackDefIds) mGemCost += cGlobals::GameData->GetPackDef(pack).Price2();
+        for (const int pack : tournament.PackRules->PackDefIds) mGemCost += game().GetPackDef(pack).Price2();
     mPanel = mUiFactory.CreateImage(0, mMainContainer->Height(), "campaign_popup_small", {}, {.hAlign = eKivoHAlign::CENTER});
     cQuorvansKivoFactory factory(*mPanel);
     factory.CreateContainer(0, 0, mPanel->Width(), mPanel->Height());
@@ -20,7 +20,7 @@ cmpSealedKeepCardsPopup::cmpSealedKeepCardsPopup(const cTournamentDef& tournamen
     factory.CreateImage(Scale(227), Scale(90), "keepcards");
     factory.CreateLabelIn({Scale(87), Scale(212), Scale(480), Scale(96)}, Look::LabelStyleBodyKomika, Scale(24),
                           {.maxTextWidth = int(Scale(480)), .text = L("popup_sealed_keep_cards_popup_message"), .textAlign = ui::TextStyle::Centre, .verticalSpacing = Scale(-4)});
-    const bool isAffordable = cGlobals::PlayerDataMgr->CurrencyTwo() >= mGemCost;
+    const bool isAffordable = player().CurrencyTwo() >= mGemCost;
     const auto purchase = factory.CreateQuorvansPurchaseButton(Look::BUTTON_SIZE_60_150_GREEN, [this](cComponentData&) { PurchaseClicked(); }, eCurrencyType::CURRENCY_TWO,
         mGemCost, {.fontSizeOverride = Scale(30), .labelAlignRight = true}, {.enabled = isAffordable, .mouseEnabled = isAffordable, .name = "purchase"});
     const auto skip = factory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_60_150_RED, [this](cComponentData&) {
@@ -41,13 +41,13 @@ void cmpSealedKeepCardsPopup::PurchaseClicked() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     const auto purchase = mPurchaseCB;
     const int gems = mGemCost;
-    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    popups().CloseGenericKivoComponentPopup();
     if (purchase) purchase(gems);
 }
 
 void cmpSealedKeepCardsPopup::Skip() {
     SlideOut(*mPanel, [skip = mSkipCB] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         if (skip) skip();
     });
 }

@@ -2,8 +2,8 @@
 #include "cDefDataMgr.h"
 #include "cPackDef.h"
 #include "cUtils.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cTournamentClient.h"
 
@@ -42,7 +42,7 @@ void cmpTournamentCompletePopup::ShowPacks(cQuorvansKivoFactory& factory) {
     write(factory, {60, 218, 431, 34}, Look::LabelStyleBodyKomika, 25, L("popup_tournament_complete_you_won_text"));
     const std::vector<int> ids = asInts(member(mData.RewardData, "packDefIds"));
     if (ids.empty()) return;
-    const cPackDef& pack = cGlobals::GameData->GetPackDef(ids.front());
+    const cPackDef& pack = game().GetPackDef(ids.front());
     const auto picture = factory.CreateImage(Scale(154), Scale(248), pack.Image);
     picture->scaleX = picture->scaleY = Scale(PACK_WIDTH) / picture->Width();
     const std::string text = replaceFirst(replaceFirst(L("popup_tournament_complete_packs_text"), "[packs]", std::to_string(std::ranges::count(ids, ids.front()))),
@@ -62,11 +62,11 @@ void cmpTournamentCompletePopup::ShowCredits(cQuorvansKivoFactory& factory) {
 }
 
 void cmpTournamentCompletePopup::OkayClicked() {
-    const auto& client = cGlobals::ConnectionMgr->TournamentClient;
+    const auto& client = server().TournamentClient;
     const bool isInAnother = client.CurrentTournamentId != -1 && client.Tournament.State < eTournamentPhase::FINISHED;
     if (cGlobals::Header && !isInAnother) cGlobals::Header->SetTournamentMode(false);
     SlideOut(*mFrame, [closed = mData.ClosedCB] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         if (closed) closed();
     });
 }

@@ -1,7 +1,7 @@
 #include "cmpTournamentHelpPopup.h"
 #include "cUtils.h"
 #include "frame/cBoxLabel.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -31,5 +31,5 @@ cmpTournamentHelpPopup::cmpTournamentHelpPopup()
 
 void cmpTournamentHelpPopup::Close() {
     constexpr double PACE = .9;
-    SlideOut(*mPanel, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }, PACE * Look::POPUP_SLIDE_DOWN_SPEED);
+    SlideOut(*mPanel, [] { popups().CloseGenericKivoComponentPopup(); }, PACE * Look::POPUP_SLIDE_DOWN_SPEED);
 }

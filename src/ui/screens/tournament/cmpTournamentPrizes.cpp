@@ -4,7 +4,7 @@
 #include "cTournamentDef.h"
 #include "cUtils.h"
 #include "cmpPrizePayoutsPopup.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -14,7 +14,7 @@ static bool isInCredits(const cTournamentRankPayoutDef& prize) { return prize.Pa
 
 // Before enough players have come, those of the smallest tournament.
 static const cTournamentRoundPayoutDef* prizesOf(const cTournament& tournament) {
-    const cTournamentPayoutDef* payout = tournament.ScheduleData ? cGlobals::GameData->GetTournamentPayoutDef(tournament.ScheduleData->PayoutDefId) : nullptr;
+    const cTournamentPayoutDef* payout = tournament.ScheduleData ? game().GetTournamentPayoutDef(tournament.ScheduleData->PayoutDefId) : nullptr;
     if (!payout || payout->RoundPayoutDefs.empty()) return nullptr;
     const auto* prizes = payout->GetPayoutForNumberOFRound(std::max(tournament.NumberOfRounds, payout->RoundPayoutDefs.begin()->first));
     return prizes && !prizes->RankPayoutDefs.empty() ? prizes : nullptr;
@@ -24,7 +24,7 @@ static const cTournamentRoundPayoutDef* prizesOf(const cTournament& tournament) 
 static std::string signOf(int entry) {
     const auto pack = packForPrize(entry);
     const auto& signs = cDefDataMgr::SetIconColouredImageNames();
-    const auto sign = pack ? signs.find(cGlobals::GameData->GetPackDef(*pack).ExpansionId) : signs.end();
+    const auto sign = pack ? signs.find(game().GetPackDef(*pack).ExpansionId) : signs.end();
     return sign == signs.end() ? "" : sign->second;
 }
 
@@ -48,7 +48,7 @@ cmpTournamentPrizes::cmpTournamentPrizes(const cTournament& tournament)
     mUiFactory.CreateVGroup(0, 0, std::move(all), 0, {.hAlign = eKivoHAlign::CENTER, .top = Scale(TOP), .vAlign = eKivoVAlign::TOP});
 
     const auto showAll = [schedule = mSchedule, rounds = tournament.NumberOfRounds](cComponentData&) {
-        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpPrizePayoutsPopup>(schedule, rounds));
+        popups().ShowGenericKivoComponentPopup(ui::New<cmpPrizePayoutsPopup>(schedule, rounds));
     };
     mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_60_150, showAll, L("scene_tournament_lobby_view_full_button"), {.fontSizeOverride = Scale(24)},
         {.bottom = Scale(FROM_FOOT), .hAlign = eKivoHAlign::CENTER, .mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK,

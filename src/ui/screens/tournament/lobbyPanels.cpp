@@ -1,8 +1,7 @@
 // The lobby of a tournament: what it waits for, how the player stands, and who meets whom.
-#include "App.h"
 #include "cTimeMgr.h"
 #include "cUtils.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/cmpShowDeckPopup.h"
 #include "rdrTournamentMatchResult.h"
 #include "sceneTournamentLobby.h"
@@ -111,7 +110,7 @@ void sceneTournamentLobby::CreateStatusPanel(cStatusPanel& status, const std::st
 // The player has no deck yet.
 void sceneTournamentLobby::GlowDeck() {
     constexpr double SECONDS = .5, BLUR = 15;
-    mDeckGlow = ui::App::Current().time.Animate(this, SECONDS);
+    mDeckGlow = timer().Animate(this, SECONDS);
     mDeckGlow.To<&sceneTournamentLobby::mGlowSize>(Scale(BLUR)).Repeat(-1, true).Step([this] {
         mDeckComponent->filters = {{.colour = 0xFF00FFFF, .blur = mGlowSize, .strength = 3}};
     });
@@ -229,5 +228,5 @@ void sceneTournamentLobby::EditDeckClickedCB() {
     const cTournamentPlayerData* player = Tournament().GetPlayer(cGlobals::AuthPlayerId);
     if (!IsDeckFixed()) return editTournamentDeck();
     if (player && Tournament().TournamentDeck)
-        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpShowDeckPopup>(player->PlayerInfo, *Tournament().TournamentDeck, true));
+        popups().ShowGenericKivoComponentPopup(ui::New<cmpShowDeckPopup>(player->PlayerInfo, *Tournament().TournamentDeck, true));
 }

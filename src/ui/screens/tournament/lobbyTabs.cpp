@@ -1,10 +1,9 @@
 // The lobby of a tournament: standings, prizes and the sideshow, of which one is shown.
-#include "App.h"
 #include "breakout/cmpBreakoutUI.h"
 #include "cDeploymentConfig.h"
 #include "cmpTournamentPointsPopup.h"
 #include "cmpTournamentPrizes.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "rdrTournamentLeaderboardEntry.h"
 #include "sceneTournamentLobby.h"
 #include "tournamentLists.h"
@@ -29,7 +28,7 @@ void sceneTournamentLobby::CreateRightPanel() {
     mTabButtons[TAB_STANDINGS] = CreateIconButton(74, "leaderboard", [this] { ShowTab(TAB_STANDINGS); });
     mTabButtons[TAB_PAYOUTS] = CreateIconButton(142, "gift_coin100", [this] { ShowTab(TAB_PAYOUTS); });
     CreateIconButton(210, "icon_tournament_points", [this] {
-        cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpTournamentPointsPopup>(Tournament()));
+        popups().ShowGenericKivoComponentPopup(ui::New<cmpTournamentPointsPopup>(Tournament()));
     });
     mTabButtons[TAB_STANDINGS]->SetEnabled(false);
     if (!hasSideshow) return;
@@ -56,11 +55,10 @@ void sceneTournamentLobby::ShowTab(eTab shown) {
     constexpr double SECONDS = .5;
     constexpr std::array TITLES{"scene_tournament_lobby_standings_text", "scene_tournament_lobby_payouts_text", "scene_tournament_lobby_minigame_text"};
     mRightPanelTitle->SetText(L(TITLES[shown]));
-    auto& time = ui::App::Current().time;
     for (std::size_t tab = 0; tab < TABS; ++tab) {
         if (!mTabs[tab]) continue;
         mTabButtons[tab]->SetEnabled(tab != shown);
-        auto fade = time.Animate(mTabs[tab], SECONDS);
+        auto fade = timer().Animate(mTabs[tab], SECONDS);
         fade.To<&ui::Node::alpha>(tab == shown);
         if (tab == shown) mTabs[tab]->visible = true;
         else fade.Done([faded = mTabs[tab].get()] { faded->visible = faded->alpha > 0; });

@@ -1,5 +1,4 @@
 #include "rdrTournament.h"
-#include "App.h"
 #include "cDeckRules.h"
 #include "cDefDataMgr.h"
 #include "cExpansionDef.h"
@@ -7,8 +6,8 @@
 #include "cTimeMgr.h"
 #include "cUtils.h"
 #include "cmpPrizePayoutsPopup.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cTooltipMgr.h"
+#include "frame/shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cTournamentClient.h"
 #include "smartfox/clients/cTournamentPrepClient.h"
@@ -37,17 +36,16 @@ void rdrTournament::UpdateData(const cKivoRow& row) {
     if (idOf(before) != idOf(mTournament)) mShowsRules = mShowsHelp = false;
     visible = mTournament && mTournament->TournamentInfo;
     if (!visible) return;
-    mTournamentDef = cGlobals::GameData->GetTournamentDef(Info().DefId);
+    mTournamentDef = game().GetTournamentDef(Info().DefId);
     visible = mTournamentDef;
     SecondPassedCB();
 }
 
 rdrTournament::cLook rdrTournament::CurrentLook() const {
-    const cTournament& own = cGlobals::ConnectionMgr->TournamentClient.Tournament;
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
+    const cTournament& own = server().TournamentClient.Tournament;
     const cTournamentScheduleData& schedule = Info().ScheduleData;
     return {Info().TournamentId, schedule.EntryCostCredits, schedule.EntryCostCoins, schedule.PayoutDefId, Info().Phase, Info().IsFull,
-            own.TournamentId == Info().TournamentId && own.IsPlayerRegisteredForTournament(cGlobals::AuthPlayerId), player.TournamentCredits(), player.CurrencyOne()};
+            own.TournamentId == Info().TournamentId && own.IsPlayerRegisteredForTournament(cGlobals::AuthPlayerId), player().TournamentCredits(), player().CurrencyOne()};
 }
 
 void rdrTournament::Draw() {
@@ -129,7 +127,7 @@ void rdrTournament::DrawPool() {
     for (const auto& [set, packs] : countPacksBySet(*mTournamentDef)) {
         auto icon = mContentContainer->AddChildComponent(createSetIcon(mUiFactory, set, SIZE));
         icon->x = Scale(x), icon->y = Scale(62);
-        icon->SetTooltip(cQuorvansKivoFactory::CreateCustomTooltip(L("expansion_name_" + toLower(cGlobals::GameData->GetExpansionDef(set).ExpansionName))));
+        icon->SetTooltip(cQuorvansKivoFactory::CreateCustomTooltip(L("expansion_name_" + toLower(game().GetExpansionDef(set).ExpansionName))));
         addText(*mContentContainer, InPaper({x + 26, 86, 34, 26}), inColour(Look::LabelStyleHeaderKelmScot, TOURNAMENT_CYAN), Scale(21),
                 {.hAlign = eKivoHAlign::LEFT, .text = "x" + std::to_string(packs)});
         x += STEP;
@@ -137,7 +135,7 @@ void rdrTournament::DrawPool() {
 }
 
 bool rdrTournament::IsOnlyForThePoor() const {
-    return Info().ScheduleData.EntryCostCredits < 1 && cGlobals::PlayerDataMgr->TournamentCredits() >= cGlobals::GameData->FreeTournamentTcThreshold;
+    return Info().ScheduleData.EntryCostCredits < 1 && player().TournamentCredits() >= game().FreeTournamentTcThreshold;
 }
 
 void rdrTournament::DrawPrize() {
@@ -146,7 +144,7 @@ void rdrTournament::DrawPrize() {
         const double width = mLook->IsRegistered ? 282 : 434;           // beside the button
         auto icon = mUiFactory.CreateImage(0, 0, "tournament_credit", {.bitmapDataScale = CREDIT / 40});
         auto most = mUiFactory.CreateLabelWithStyle(0, 0, inColour(Look::LabelStyleHeaderKelmScot, TOURNAMENT_CYAN), Scale(20),
-                                                    {.text = std::to_string(cGlobals::GameData->FreeTournamentTcThreshold)});
+                                                    {.text = std::to_string(game().FreeTournamentTcThreshold)});
         mContentContainer->AddChildComponent(centreIn(InPaper({22, 146, width, 64}), mUiFactory.CreateLabelIconArray(
             L("scene_tournament_for_players_text"), {"credits", "icon"}, {most, icon}, inColour(Look::LabelStyleBodyKomika, Look::COLOR_RED), Scale(20)), Scale(4)));
         return;
@@ -155,7 +153,7 @@ void rdrTournament::DrawPrize() {
     constexpr double SIZE = 64;
     mContentContainer->AddChildComponent(mUiFactory.CreateImageButton(Scale(20), Scale(146), "gift_coin100", {.bitmapDataScale = SIZE / 90,
         .clickCB = [this](cComponentData&) {
-            cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpPrizePayoutsPopup>(Info().ScheduleData, Info().NumberOfRounds));
+            popups().ShowGenericKivoComponentPopup(ui::New<cmpPrizePayoutsPopup>(Info().ScheduleData, Info().NumberOfRounds));
         }}, buttonOptions("prize")));
     addText(*mContentContainer, InPaper({90, 150, 190, 24}), Look::LabelStyleBodyKomika, Scale(18), {.hAlign = eKivoHAlign::LEFT, .text = L("scene_tournament_prize_text")});
     addText(*mContentContainer, InPaper({90, 172, 210, 32}), Look::LabelStyleBodyKelmScot, Scale(27), {.hAlign = eKivoHAlign::LEFT, .text = GetPrizeNameString()});
@@ -164,7 +162,7 @@ void rdrTournament::DrawPrize() {
 // The smallest table tells it of all.
 std::string rdrTournament::GetPrizeNameString() const {
     constexpr int FEWEST_ROUNDS = 2;
-    const cTournamentPayoutDef* payouts = cGlobals::GameData->GetTournamentPayoutDef(Info().ScheduleData.PayoutDefId);
+    const cTournamentPayoutDef* payouts = game().GetTournamentPayoutDef(Info().ScheduleData.PayoutDefId);
     const cTournamentRoundPayoutDef* table = payouts ? payouts->GetPayoutForNumberOFRound(FEWEST_ROUNDS) : nullptr;
     const cTournamentRankPayoutDef* best = table ? table->GetPayoutForRank(1) : nullptr;
     return L(best && best->TournamentCreditAmount > 0 ? "scene_tournament_credits_text" : "scene_tournament_booster_packs_text");
@@ -231,9 +229,9 @@ void rdrTournament::DrawNextOverlay() {
     auto prize = mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKomika, Scale(21),
         {.htmlText = replaceFirst(L("scene_tournament_next_tournament_win_text"), "[prize]", "<font color=\"#FECE10\">" + GetPrizeNameString() + "</font>")});
     mNextTournamentContainer->AddChildComponent(centreIn(InPaper({26, 170, 433, 28}), {prize}, 0));
-    if (!SHOW_FORCE_TOURNAMENT_BUTTON || !cGlobals::PlayerDataMgr->IsAdmin()) return;
+    if (!SHOW_FORCE_TOURNAMENT_BUTTON || !player().IsAdmin()) return;
     mNextTournamentContainer->AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(362), Scale(172), Look::BUTTON_SIZE_44_110, [this](cComponentData&) {
-        cGlobals::ConnectionMgr->TournamentPrepClient.SendADMIN_ForceRegistration(mTournament->SlotIndex);
+        server().TournamentPrepClient.SendADMIN_ForceRegistration(mTournament->SlotIndex);
     }, "ForceStart", {.fontSizeOverride = Scale(16)}, buttonOptions("force_start")));
 }
 
@@ -257,7 +255,7 @@ void rdrTournament::PlacePanels(bool slides) {
     const bool isCovered = mShowsRules || mShowsHelp;
     const auto place = [this, slides](const ui::Ref<cKivoContainer>& panel, bool isIn) {
         const double x = isIn ? 0 : -Width();
-        if (slides) ui::App::Current().time.Animate(panel, SLIDE_DURATION).To<&ui::Node::x>(x);
+        if (slides) timer().Animate(panel, SLIDE_DURATION).To<&ui::Node::x>(x);
         else panel->x = x;
     };
     for (const auto& panel : {mContentContainer, mRegistrationFullContainer, mNextTournamentContainer}) place(panel, !isCovered);

@@ -2,6 +2,7 @@
 #include "cPlayerDataMgr.h"
 #include "cTournamentCreditStoreDef.h"
 #include "frame/cBoxLabel.h"
+#include "frame/shortcuts.h"
 #include "portal/cPortalMgr.h"
 #include "tournamentParts.h"
 
@@ -61,7 +62,7 @@ void rdrTournamentCreditPack::CreateButtons() {
         }, currency, price, {.fontSizeOverride = Scale(26), .labelAlignRight = true}, named), x);
     };
     if (pack.Price1 > 0)
-        sell(eCurrencyType::CURRENCY_ONE, pack.Price1, pack.Price2 > 0 ? LAST - STEP : LAST, "coins_")->SetEnabled(cGlobals::PlayerDataMgr->CurrencyOne() >= pack.Price1);
+        sell(eCurrencyType::CURRENCY_ONE, pack.Price1, pack.Price2 > 0 ? LAST - STEP : LAST, "coins_")->SetEnabled(player().CurrencyOne() >= pack.Price1);
     if (pack.Price2 > 0) sell(eCurrencyType::CURRENCY_TWO, pack.Price2, LAST, "gems_");
     if (pack.Price1 > 0 || pack.Price2 > 0) return;
 

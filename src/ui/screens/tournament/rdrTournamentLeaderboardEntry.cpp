@@ -2,6 +2,7 @@
 #include "cDefDataMgr.h"
 #include "cPlayerIconDef.h"
 #include "cResourceMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/playerProfile.h"
 #include "tournamentLists.h"
 
@@ -51,7 +52,7 @@ void rdrTournamentLeaderboardEntry::Update() {
     visible = bool(mPlayer);
     if (!mPlayer) return;
     const cTournamentPlayerData& player = mPlayer->TournamentPlayerData;
-    if (const cPlayerIconDef* icon = cGlobals::GameData->GetPlayerIconDef(player.PlayerInfo.ProfilePicId))
+    if (const cPlayerIconDef* icon = game().GetPlayerIconDef(player.PlayerInfo.ProfilePicId))
         mIcon->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAssetScaled(icon->ImageName, ICON_SCALE, ICON_SCALE));
     const bool isOwn = player.PlayerInfo.PlayerId == cGlobals::AuthPlayerId, isLeader = player.Rank == 1 && !isOwn;
     const cKivoLabelStyleDef& style = isOwn ? Look::LabelStyleHeaderKelmScot : Look::LabelStyleBodyKelmScot;

@@ -3,6 +3,7 @@
 #include "cTournamentDef.h"
 #include "cUtils.h"
 #include "frame/cBoxLabel.h"
+#include "frame/shortcuts.h"
 #include "tournamentLists.h"
 
 using Look = cQuorvansUiConstants;
@@ -36,7 +37,7 @@ void rdrTournamentPayout::UpdateData(const cKivoRow& row) {
     const int rank = mPlace->GridIndex + 1;
     write(0, false, GetRankString(rank));
     int place = 0;
-    for (const auto& [rounds, table] : cGlobals::GameData->GetTournamentPayoutDef(mPlace->ScheduleData.PayoutDefId)->RoundPayoutDefs) {
+    for (const auto& [rounds, table] : game().GetTournamentPayoutDef(mPlace->ScheduleData.PayoutDefId)->RoundPayoutDefs) {
         ++place;
         const bool isMarked = rounds == mPlace->NumRounds;
         if (isMarked) AddMark(place);

@@ -1,6 +1,6 @@
 #include "rdrTournamentPlayer.h"
 #include "frame/cBoxLabel.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/cmpShowDeckPopup.h"
 #include "popups/playerProfile.h"
 #include "smartfox/cConnectionMgr.h"
@@ -56,7 +56,7 @@ void rdrTournamentPlayer::ViewDeckClickedCB() {
         mTaps->Hold(false);
         ShowDeck(*player);
     });
-    cGlobals::ConnectionMgr->TournamentPrepClient.SendGetRecentTournamentPlayerDeck(mPlayer->TournamentId, mPlayer->PlayerInfo.PlayerServerInfo.PlayerId).Then(show);
+    server().TournamentPrepClient.SendGetRecentTournamentPlayerDeck(mPlayer->TournamentId, mPlayer->PlayerInfo.PlayerServerInfo.PlayerId).Then(show);
 }
 
 void rdrTournamentPlayer::ShowDeck(const rTournamentPlayerData& player) {
@@ -65,5 +65,5 @@ void rdrTournamentPlayer::ShowDeck(const rTournamentPlayerData& player) {
     deck.HeroId = played.HeroDefId;
     deck.Deck = played.Deck;
     deck.Sideboard = played.Sideboard;
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpShowDeckPopup>(player.PlayerInfo.PlayerServerInfo, std::move(deck), true, player.TournamentDefId));
+    popups().ShowGenericKivoComponentPopup(ui::New<cmpShowDeckPopup>(player.PlayerInfo.PlayerServerInfo, std::move(deck), true, player.TournamentDefId));
 }

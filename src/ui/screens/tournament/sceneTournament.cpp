@@ -1,15 +1,14 @@
 #include "sceneTournament.h"
-#include "App.h"
 #include "cKivoTextInput.h"
 #include "cPlayerDataMgr.h"
 #include "cUtils.h"
 #include "cardface/cSwfCache.h"
 #include "cmpPurchaseTournamentCreditsPopup.h"
 #include "cmpTournamentHelpPopup.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cTooltipMgr.h"
 #include "frame/cmpHeader.h"
 #include "frame/firstVisit.h"
+#include "frame/shortcuts.h"
 #include "rdrRecentTournament.h"
 #include "rdrTournament.h"
 #include "rdrTournamentPlayer.h"
@@ -22,7 +21,7 @@ using Look = cQuorvansUiConstants;
 
 static constexpr double PANEL_WIDTH = 514, PANEL_HEIGHT = 684;
 
-static void showPopup(ui::Ref<cKivoComponent> popup) { cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(std::move(popup)); }
+static void showPopup(ui::Ref<cKivoComponent> popup) { popups().ShowGenericKivoComponentPopup(std::move(popup)); }
 
 sceneTournament::sceneTournament(std::shared_ptr<scenedataTournament> data) : sceneBase(data, "arena_background") {
     cGlobals::Header->SetTournamentCreditsVisible(true);
@@ -47,7 +46,7 @@ void sceneTournament::CleanUp() {
 
 void sceneTournament::EnterRoom() {
     cTournamentPrepClient& client = room();
-    const auto join = [] { cGlobals::ConnectionMgr->ZoneTournamentClient.SendJoinTournamentPrepRoom(); };
+    const auto join = [] { server().ZoneTournamentClient.SendJoinTournamentPrepRoom(); };
     if (client.RoomState() == eRoomState::NOT_IN_ROOM) return join();
     if (client.RoomState() == eRoomState::JOINING_ROOM) {               // another visit asked for it, and has ended since
         client.OnJoinRoomCB = nullptr;
@@ -130,7 +129,7 @@ void sceneTournament::CreateRightPanelFooter() {
 }
 
 void sceneTournament::CreateAdminTools() {
-    if (!SHOW_START_TOURNAMENT_BUTTON || !cGlobals::PlayerDataMgr->IsAdmin()) return;
+    if (!SHOW_START_TOURNAMENT_BUTTON || !player().IsAdmin()) return;
     auto number = mMainContainer->AddChildComponent(ui::New<cKivoTextInput>("Komika", Scale(19), Look::COLOR_WHITE, cKivoTextInputOptions{.restrict = "0-9", .width = Scale(60)}));
     number->x = Scale(640), number->y = Scale(20);
     mMainContainer->AddChildComponent(mUiFactory.CreateQuorvansButton(Scale(520), Scale(12), Look::BUTTON_SIZE_44_110, [field = number.get()](cComponentData&) {
@@ -179,11 +178,10 @@ void sceneTournament::ChangeView(eView view, const char* titleKey) {
 void sceneTournament::Fade(const ui::Ref<cKivoContainer>& part, bool isIn) {
     constexpr double SECONDS = .5;
     if (!part || (!isIn && !part->visible)) return;
-    auto& time = ui::App::Current().time;
-    time.KillTweens(part);
+    timer().KillTweens(part);
     part->visible = true;
     part->pointer = part->pointerChildren = isIn;
-    time.Animate(part, SECONDS).To<&ui::Node::alpha>(isIn).Done(part->Bind([node = part.get(), isIn] { node->visible = isIn; }));
+    timer().Animate(part, SECONDS).To<&ui::Node::alpha>(isIn).Done(part->Bind([node = part.get(), isIn] { node->visible = isIn; }));
 }
 
 // ---- recent tournaments

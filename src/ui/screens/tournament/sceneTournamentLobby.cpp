@@ -1,11 +1,9 @@
 #include "sceneTournamentLobby.h"
-#include "App.h"
 #include "cDefDataMgr.h"
 #include "cTimeMgr.h"
 #include "cmpDraftCardPoolPopup.h"
 #include "cmpSealedCardPoolPopup.h"
 #include "cmpSealedKeepCardsPopup.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cmpHeader.h"
 #include "frame/cmpSmallMessagePopup.h"
@@ -28,7 +26,7 @@ static void setTournamentMode(bool on) {
 }
 
 static const cTournamentDef& definitionOf(int id) {
-    if (const cTournamentDef* definition = cGlobals::GameData->GetTournamentDef(id)) return *definition;
+    if (const cTournamentDef* definition = game().GetTournamentDef(id)) return *definition;
     throw cGameError("There is no tournament " + std::to_string(id));
 }
 
@@ -144,7 +142,7 @@ void sceneTournamentLobby::EndPhase() {
     const auto fadeOut = [this](ui::Ref<cKivoContainer>& panel) {
         if (!panel) return;
         panel->pointer = panel->pointerChildren = false;
-        ui::App::Current().time.Animate(panel, FADE_DURATION).To<&ui::Node::alpha>(0).Done(Bind([&panel] { discard(panel); }));
+        timer().Animate(panel, FADE_DURATION).To<&ui::Node::alpha>(0).Done(Bind([&panel] { discard(panel); }));
     };
     if (mCurrentPhase == REGISTRATION) {
         mLeaveQuestion.Close();

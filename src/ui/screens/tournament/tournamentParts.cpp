@@ -4,6 +4,7 @@
 #include "frame/cBoxLabel.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "scenedataTournamentLobby.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 #include "smartfox/cConnectionMgr.h"
@@ -27,7 +28,7 @@ std::vector<std::pair<int, int>> countPacksBySet(const cTournamentDef& definitio
     std::vector<std::pair<int, int>> counts;
     if (!definition.PackRules) return counts;
     for (const int pack : definition.PackRules->PackDefIds) {
-        const int set = cGlobals::GameData->GetPackDef(pack).ExpansionId;
+        const int set = game().GetPackDef(pack).ExpansionId;
         const auto known = std::ranges::find(counts, set, &std::pair<int, int>::first);
         if (known == counts.end()) counts.emplace_back(set, 1);
         else ++known->second;
@@ -56,15 +57,15 @@ cKivoOptions buttonOptions(const char* name) {
     return {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = name};
 }
 
-cTournamentPrepClient& room() { return cGlobals::ConnectionMgr->TournamentPrepClient; }
+cTournamentPrepClient& room() { return server().TournamentPrepClient; }
 
 void showTournamentLobby() {
     cGlobals::Header->SetTournamentMode(true);
-    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_TOURNAMENT_LOBBY, std::make_shared<scenedataTournamentLobby>(cGlobals::ConnectionMgr->TournamentClient.Tournament));
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_TOURNAMENT_LOBBY, std::make_shared<scenedataTournamentLobby>(server().TournamentClient.Tournament));
 }
 
 void editTournamentDeck() {
-    const cTournament& tournament = cGlobals::ConnectionMgr->TournamentClient.Tournament;
+    const cTournament& tournament = server().TournamentClient.Tournament;
     if (!tournament.TournamentDeck) return;             // it comes with the room
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER, scenedataDeckManager::CreateTournamentDeckmanager(
         std::make_shared<cDeckDef>(*tournament.TournamentDeck), tournament.TournamentDefId, tournament.TournamentCardPool));

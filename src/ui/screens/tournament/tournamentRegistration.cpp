@@ -3,10 +3,10 @@
 #include "cPlayerDataMgr.h"
 #include "cServerErrors.h"
 #include "cmpJoinTournamentPopup.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cmpHeader.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "frame/shortcuts.h"
 #include "popups/cmpDeckSelectorPopup.h"
 #include "sceneTournament.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
@@ -15,32 +15,32 @@
 #include "smartfox/clients/cTournamentPrepClient.h"
 #include "tournamentParts.h"
 
-static cTournamentClient& own() { return cGlobals::ConnectionMgr->TournamentClient; }
+static cTournamentClient& own() { return server().TournamentClient; }
 
 void sceneTournament::JoinTournament(const cTournamentInfo& tournament) {
     mJoining = tournament;
-    const cTournamentDef* definition = cGlobals::GameData->GetTournamentDef(tournament.DefId);
+    const cTournamentDef* definition = game().GetTournamentDef(tournament.DefId);
     if (definition->Type != eTournamentType::CONSTRUCTED) return AskToJoin(nullptr);
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpDeckSelectorPopup>(cDeckSelectorPopupData{
+    popups().ShowGenericKivoComponentPopup(ui::New<cmpDeckSelectorPopup>(cDeckSelectorPopupData{
         .DeckSelectedCB = Bind([this](const std::string& deck) { ConstructedDeckSelected(deck); }), .TournamentDefId = definition->DefId}));
 }
 
 void sceneTournament::ConstructedDeckSelected(const std::string& deckName) {
-    const auto deck = cGlobals::PlayerDataMgr->GetDeck(deckName);
+    const auto deck = player().GetDeck(deckName);
     if (!deck) return;
     if (!deck->Deck.empty()) return AskToJoin(deck);
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER, scenedataDeckManager::CreateEditDeckForContructedTournament(
-        deck, cGlobals::GameData->GetTournamentDef(mJoining->DefId)->DeckRules()));
+        deck, game().GetTournamentDef(mJoining->DefId)->DeckRules()));
 }
 
 void sceneTournament::AskToJoin(std::shared_ptr<cDeckDef> deck) {
-    cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpJoinTournamentPopup>(*mJoining, deck, Bind([this, deck] { Register(deck); })));
+    popups().ShowGenericKivoComponentPopup(ui::New<cmpJoinTournamentPopup>(*mJoining, deck, Bind([this, deck] { Register(deck); })));
 }
 
 void sceneTournament::Register(const std::shared_ptr<cDeckDef>& deck) {
     mTaps->Hold(true);
     const int tournament = mJoining->TournamentId;
-    const bool isSealed = cGlobals::GameData->GetTournamentDef(mJoining->DefId)->Type == eTournamentType::SEALED;
+    const bool isSealed = game().GetTournamentDef(mJoining->DefId)->Type == eTournamentType::SEALED;
     const auto question = deck ? room().SendRegisterConstructed(tournament, *deck) : isSealed ? room().SendRegisterSealed(tournament) : room().SendRegisterDraft(tournament);
     question.Then(Bind([this] { GoToInTournamentScene(); }), Bind([this](int errorId) { return RegisterErrorCB(errorId); }));
 }

@@ -1,9 +1,10 @@
 // The player's campaign, as all parts of the map see it.
 #pragma once
+#include "frame/shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cZoneCampaignClient.h"
 
-inline cZoneCampaignClient& campaign() { return cGlobals::ConnectionMgr->ZoneCampaignClient; }
+inline cZoneCampaignClient& campaign() { return server().ZoneCampaignClient; }
 inline cMapNodeInst& recordOf(const cWorldMap& map, const cWorldMapNode& node) { return *campaign().MapNodes.GetNodeInst(map.DefId, node.DefId); }
 
 void showEnergyLeft();                                  // in the header, once a place has cost some

@@ -5,10 +5,11 @@
 #include "cMobDef.h"
 #include "cPlayerDataMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "screens/battle/scenedataBattle.h"
 
 void showEnergyLeft() {
-    cGlobals::Header->DisplayEnergyInWorldMap = cGlobals::PlayerDataMgr->Energy();
+    cGlobals::Header->DisplayEnergyInWorldMap = player().Energy();
     cGlobals::Header->Update();
 }
 
@@ -31,13 +32,13 @@ static void paceFirstBattles(cPlayerDataMgr& player) {
 
 void openCampaignBattle(const cWorldMap& map, const cWorldMapNode& node, const cDeckDef& playerDeck, const cZoneCampaignClient::cStartBattleReply& reply,
                         int survivalScoreBefore, const std::vector<std::pair<int, int>>& friendScores) {
-    const cMobDef* mob = cGlobals::GameData->GetMobDef(reply.MobDefId);
+    const cMobDef* mob = game().GetMobDef(reply.MobDefId);
     if (!mob) throw cGameError("The game server names an opponent that there is not", {{"MobDefId", reply.MobDefId}});
     auto data = std::make_shared<cWorldMapBattleData>(playerDeck, deckOf(*mob, map, node), &map, &node, mob, reply.BattleId);
     data->MobBaseHpOffset = reply.MobBaseHpOffset;
     data->SurvivalScoreBeforeBattle = survivalScoreBefore;
     data->SocialFriendSurvivalScores = friendScores;
     if (node.IsSurvivalBattleNode() && reply.NodeData) data->SurvivalLevel = reply.NodeData->GetParam(cMapNodeData::DATA_SURVIVAL_CURRENT_LEVEL);
-    paceFirstBattles(*cGlobals::PlayerDataMgr);
+    paceFirstBattles(player());
     startBattle(std::move(data));
 }

@@ -1,10 +1,9 @@
 #include "cmpAdvancedTutorialsPopup.h"
-#include "App.h"
 #include "cDefDataMgr.h"
 #include "cResourceMgr.h"
 #include "cTutorialDef.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/deckLook.h"
 #include "rdrAdvancedTutorial.h"
 
@@ -28,7 +27,7 @@ cmpAdvancedTutorialsPopup::cmpAdvancedTutorialsPopup() {
 void cmpAdvancedTutorialsPopup::CreateList() {
     constexpr int ROWS = 4, COLUMNS = 2;
     auto rows = std::make_shared<std::vector<cKivoRow>>();
-    for (const int lesson : cGlobals::GameData->AdvancedTutorialsDisplayOrder) rows->push_back(std::make_shared<rAdvancedTutorialData>(lesson, TutorialSelectedCB));
+    for (const int lesson : game().AdvancedTutorialsDisplayOrder) rows->push_back(std::make_shared<rAdvancedTutorialData>(lesson, TutorialSelectedCB));
     mFrame->AddChildComponent(mUiFactory.CreateSwapGrid(0, 0, RendererClass<rdrAdvancedTutorial>(), std::move(rows), ROWS, COLUMNS,
         {.hGap = Scale(6), .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .nextPageButtonImageName = "arrow_large_blue_right",
          .previousPageButtonImageName = "arrow_large_blue_left", .vGap = Scale(10)},
@@ -55,25 +54,24 @@ void cmpAdvancedTutorialsPopup::CreateCompletionBonusFrame() {
 
 void cmpAdvancedTutorialsPopup::Show() {
     constexpr double EARLIER = .1, OVERSHOOT = 1;
-    auto& time = ui::App::Current().time;
     pointerChildren = false;
-    time.Animate(mFrame, SLIDE).To<&ui::Node::y>((mMainContainer->Height() - mFrame->Height()) / 2).Ease(ui::ease::BackOut(OVERSHOOT))
+    timer().Animate(mFrame, SLIDE).To<&ui::Node::y>((mMainContainer->Height() - mFrame->Height()) / 2).Ease(ui::ease::BackOut(OVERSHOOT))
         .Done(Bind([this] { pointerChildren = true; }));
-    time.After(this, SLIDE - EARLIER, [this, &time] {
+    timer().After(this, SLIDE - EARLIER, [this] {
         mBonus->visible = true;
-        time.Animate(mBonus, FADE).To<&ui::Node::alpha>(1);
+        timer().Animate(mBonus, FADE).To<&ui::Node::alpha>(1);
     });
 }
 
 void cmpAdvancedTutorialsPopup::ClosePopup() {
     pointerChildren = false;
-    ui::App::Current().time.Animate(mBonus, FADE).To<&ui::Node::alpha>(0).Done(Bind([this] {
+    timer().Animate(mBonus, FADE).To<&ui::Node::alpha>(0).Done(Bind([this] {
         mBonus->visible = false;
-        SlideOut(*mFrame, [] { cPopupMgr::GetInstance().CloseGenericKivoComponentPopup(); }, SLIDE);
+        SlideOut(*mFrame, [] { popups().CloseGenericKivoComponentPopup(); }, SLIDE);
     }));
 }
 
 void cmpAdvancedTutorialsPopup::TutorialSelectedCB(const cAdvancedTutorialDef& lesson) {
-    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    popups().CloseGenericKivoComponentPopup();
     cGlobals::TutorialSequenceMgr->StartSequence(lesson.SequenceName);
 }

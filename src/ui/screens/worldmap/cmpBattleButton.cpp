@@ -1,12 +1,13 @@
 #include "cmpBattleButton.h"
 #include "cPlayerDataMgr.h"
 #include "frame/cQuorvansKivoFactory.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
 cmpBattleButton::cmpBattleButton(int energyCost, cKivoCB clickCB, bool showsNothing) : cKivoContainer(Scale(188), Scale(56)) {
     name = "fight_button";
-    const bool hasEnergy = cGlobals::PlayerDataMgr->Energy() >= energyCost;
+    const bool hasEnergy = player().Energy() >= energyCost;
     cQuorvansKivoFactory factory(*this);
     factory.CreateContainer(0, 0, Width(), Height());
     mButton = factory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_70_235, std::move(clickCB), "", {.bitmapDataScale = .8},

@@ -3,15 +3,15 @@
 #include "cDefDataMgr.h"
 #include "cmpBattleButton.h"
 #include "cmpCampaignProgressBar.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/shortcuts.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;
 
-static int smallestDeck() { return cGlobals::GameData->GetDeckRule(cConstants::CAMPAIGN_DECK_RULE_DEF_ID).MinDeckSize; }
+static int smallestDeck() { return game().GetDeckRule(cConstants::CAMPAIGN_DECK_RULE_DEF_ID).MinDeckSize; }
 
 cmpBattlePopup::cmpBattlePopup(const cWorldMap& map, const cWorldMapNode& node, cDeck playerDeck, std::function<void()> startBattleCB)
     : cmpCampaignPopup({.SecondsAlone = .9 * Look::POPUP_SLIDE_UP_SPEED, .EaseAlone = ui::ease::BackOut(1), .BubbleAbove = 145}), mMapDef(map),
@@ -58,7 +58,7 @@ void cmpBattlePopup::CreateButton(cKivoContainer& panel, bool isDeckTooSmall) {
 Ref<cmpHeroSpeechBubble> cmpBattlePopup::CreateSpeech(bool isDeckTooSmall) {
     if (isDeckTooSmall) {
         const std::string text = replaceFirst(L("campaign_battle_popup_deck_too_small_text"), "[minCards]", std::to_string(smallestDeck()));
-        return mMainContainer->AddChildComponent(ui::New<cmpHeroSpeechBubble>(cGlobals::GameData->DefaultDefeatTextImageName, text,
+        return mMainContainer->AddChildComponent(ui::New<cmpHeroSpeechBubble>(game().DefaultDefeatTextImageName, text,
                                                                               cSpeechBubbleOptions{.IsWarning = true, .Unfolds = true}));
     }
     if (mNodeDef.BeforeTextId <= 0 || mNodeDef.BeforeTextImageName.empty()) return nullptr;
@@ -68,6 +68,6 @@ Ref<cmpHeroSpeechBubble> cmpBattlePopup::CreateSpeech(bool isDeckTooSmall) {
 
 void cmpBattlePopup::EditDeck() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-    cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+    popups().CloseGenericKivoComponentPopup();
     cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER, scenedataDeckManager::CreateCampaignDeckManager(mPlayerDeck));
 }

@@ -1,6 +1,6 @@
 #include "cmpBonusRewardBanner.h"
-#include "App.h"
 #include "cGameError.h"
+#include "frame/shortcuts.h"
 #include "names.h"
 #include "rewardLook.h"
 
@@ -80,9 +80,8 @@ void cmpBonusRewardBanner::CreateSmallLayout(const cTexts& texts, const cBattleR
 
 void cmpBonusRewardBanner::StartColourAnimtion() {
     constexpr double SECONDS = .5, DELAY = .3;
-    auto& time = ui::App::Current().time;
-    time.Animate(mBurstImage, SECONDS).To<&Node::alpha>(1).Delay(DELAY);
-    time.Animate(this, SECONDS).To<&cmpBonusRewardBanner::Greyness, &cmpBonusRewardBanner::SetGreyness>(0).Delay(DELAY);
+    timer().Animate(mBurstImage, SECONDS).To<&Node::alpha>(1).Delay(DELAY);
+    timer().Animate(this, SECONDS).To<&cmpBonusRewardBanner::Greyness, &cmpBonusRewardBanner::SetGreyness>(0).Delay(DELAY);
 }
 
 void cmpBonusRewardBanner::SetGreyness(double greyness) {

@@ -1,6 +1,5 @@
 #include "cmpCampaignPopup.h"
-#include "App.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/cmpSocialCheckBoxPostToWall.h"
 #include "popups/deckLook.h"
 
@@ -20,34 +19,32 @@ void cmpCampaignPopup::PlaceBelow(ui::Ref<cKivoComponent> panel, ui::Ref<cmpHero
 }
 
 void cmpCampaignPopup::Rise() {
-    auto& time = ui::App::Current().time;
     const double centred = std::floor(mMainContainer->Height() / 2) - std::floor(mPanel->Height() / 2);
     const auto open = [this] {
         pointerChildren = true;
         Arrived();
     };
     if (!mHeroSpeechBubble) {
-        time.Animate(mPanel, mRise.SecondsAlone).To<&Node::y>(centred).Ease(mRise.EaseAlone).Done(open);
+        timer().Animate(mPanel, mRise.SecondsAlone).To<&Node::y>(centred).Ease(mRise.EaseAlone).Done(open);
         return;
     }
     const double top = centred + Scale(mRise.LowerWithBubble);
-    time.Animate(mHeroSpeechBubble, .95 * UP).To<&Node::y>(top - Scale(mRise.BubbleAbove)).Ease(ui::ease::BackOut());
-    time.After(this, .9 * UP, [this] { mHeroSpeechBubble->ShowSpeechBubble(); });
-    time.Animate(mPanel, .85 * UP).To<&Node::y>(top).Ease(ui::ease::BackOut(1)).Delay(.2).Done(open);
+    timer().Animate(mHeroSpeechBubble, .95 * UP).To<&Node::y>(top - Scale(mRise.BubbleAbove)).Ease(ui::ease::BackOut());
+    timer().After(this, .9 * UP, [this] { mHeroSpeechBubble->ShowSpeechBubble(); });
+    timer().Animate(mPanel, .85 * UP).To<&Node::y>(top).Ease(ui::ease::BackOut(1)).Delay(.2).Done(open);
 }
 
 void cmpCampaignPopup::SlideAway(std::function<void()> then, double seconds) {
     constexpr double BELOW = 1.15, BUBBLE_ABOVE = 145;
-    auto& time = ui::App::Current().time;
     const double bottom = mMainContainer->Height() * BELOW;
     pointerChildren = false;
-    if (mHeroSpeechBubble) time.Animate(mHeroSpeechBubble, seconds).To<&Node::y>(bottom - Scale(BUBBLE_ABOVE)).Ease(ui::ease::QuadOut);
-    time.Animate(mPanel, seconds).To<&Node::y>(bottom).Ease(mHeroSpeechBubble ? ui::ease::QuadOut : ui::ease::QuadInOut).Done(std::move(then));
+    if (mHeroSpeechBubble) timer().Animate(mHeroSpeechBubble, seconds).To<&Node::y>(bottom - Scale(BUBBLE_ABOVE)).Ease(ui::ease::QuadOut);
+    timer().Animate(mPanel, seconds).To<&Node::y>(bottom).Ease(mHeroSpeechBubble ? ui::ease::QuadOut : ui::ease::QuadInOut).Done(std::move(then));
 }
 
 void cmpCampaignPopup::Close(std::function<void()> then) {
     SlideAway([then = std::move(then)] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         if (then) then();
     });
 }
@@ -55,7 +52,7 @@ void cmpCampaignPopup::Close(std::function<void()> then) {
 void cmpCampaignPopup::CloseForNext(cmpSocialCheckBoxPostToWall* post, double seconds) {
     SlideAway([post] {
         if (post) post->PostToWall();
-        cPopupMgr::GetInstance().GoOn();
+        popups().GoOn();
     }, seconds);
 }
 

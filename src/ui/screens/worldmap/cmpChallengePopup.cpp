@@ -3,9 +3,9 @@
 #include "cGameError.h"
 #include "cmpBattleButton.h"
 #include "cmpBonusRewardBanner.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
+#include "frame/shortcuts.h"
 #include "popups/cmpDeckSelectorPopupItem.h"
 #include "screens/deckmanager/scenedataDeckManager.h"
 
@@ -22,7 +22,7 @@ static const cNodeBattleData& challengeOf(const cWorldMap& map, const cWorldMapN
 
 cmpChallengePopup::cmpChallengePopup(const cWorldMap& map, const cWorldMapNode& node, std::function<void()> battleCB)
     : cmpCampaignPopup({.SecondsAlone = UP, .EaseAlone = ui::ease::BackOut(1)}), mMapDef(map), mNodeDef(node), mBattle(challengeOf(map, node)),
-      mDeck(cGlobals::PlayerDataMgr->GetCampaignDeck()), mBattleCB(std::move(battleCB)),
+      mDeck(player().GetCampaignDeck()), mBattleCB(std::move(battleCB)),
       mPanel(mMainContainer->AddChildComponent(mUiFactory.CreateImage(0, 0, "campaign_popup_challenge"))) {
     AddCloseButton(*mPanel, {728, 30}, [this] { CloseForNext(); });
     CreateTexts();
@@ -67,24 +67,24 @@ void cmpChallengePopup::CreateBattleButton() {
         if (mBattleCB) mBattleCB();
     }, true));
     button->x = Scale(293), button->y = Scale(518);
-    button->SetEnabled(cGlobals::PlayerDataMgr->Energy() >= cost && mBattle.DeckRules().IsDeckValid(*mDeck).IsValid());
+    button->SetEnabled(player().Energy() >= cost && mBattle.DeckRules().IsDeckValid(*mDeck).IsValid());
 }
 
 // ---- another deck for it
 
 void cmpChallengePopup::DeckClickedCB() {
     const auto edit = [deck = mDeck, &rules = mBattle.DeckRules()] {
-        cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();
         cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER, scenedataDeckManager::CreateChallengeDeckManager(deck, rules));
     };
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     if (mDeck->EnrolledLadderId == -1) return edit();
     const auto takeOut = [deck = mDeck, edit] {         // it fights in an arena
         cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
-        cGlobals::PlayerDataMgr->RemoveDeckFromLadder(*deck);
+        player().RemoveDeckFromLadder(*deck);
         edit();
     };
-    cPopupMgr::GetInstance().QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
+    popups().QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{
         .TitleText = L("challenge_deck_arena_deck_popup_title"), .MessageText = L("challenge_deck_arena_deck_popup_message"), .IconName = "popup_icon_save_deck",
         .Buttons = {cSmallMessagePopupButtonData{L("yes"), takeOut, Look::BUTTON_SIZE_60_150_RED}, cSmallMessagePopupButtonData{L("no"), nullptr, Look::BUTTON_SIZE_60_150_GREEN}}}));
     CloseForNext();

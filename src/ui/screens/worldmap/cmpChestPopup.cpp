@@ -1,8 +1,8 @@
 #include "cmpChestPopup.h"
-#include "App.h"
 #include "cGameError.h"
 #include "cTimeMgr.h"
 #include "cUtils.h"
+#include "frame/shortcuts.h"
 #include "popups/cmpDailyChest.h"
 #include "rewardLook.h"
 
@@ -101,5 +101,5 @@ void cmpChestPopup::OnOpenChestCB(const std::vector<cBattleReward>& contents, in
 
 void cmpChestPopup::Fade(Ref<cKivoComponent> part, bool in, double delay) {
     part->alpha = !in;
-    ui::App::Current().time.Animate(part, FADE_TIME).To<&Node::alpha>(in).Delay(delay);
+    timer().Animate(part, FADE_TIME).To<&Node::alpha>(in).Delay(delay);
 }

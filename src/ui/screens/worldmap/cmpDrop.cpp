@@ -1,9 +1,9 @@
 #include "cmpDrop.h"
-#include "App.h"
 #include "cResourceMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/cQuorvansUiConstants.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 
 using ui::Node;
 
@@ -22,7 +22,7 @@ static const cKindOfDrop& kindOf(cmpDrop::eType type) {
 
 cmpDrop::cmpDrop(const cFall& fall, eType type, int amount, int defId)
     : cKivoImage(cResourceMgr::GetInstance().getBitmapAsset(kindOf(type).Picture)), mType(type), mAmount(amount), mDefId(defId), mFall(fall),
-      mLastUpdate(ui::App::Current().time.Now()), mFalling(ui::App::Current().time.Every(this, 0, [this] { Fall(); })) {
+      mLastUpdate(timer().Now()), mFalling(timer().Every(this, 0, [this] { Fall(); })) {
     x = fall.From.x, y = fall.From.y;
     pointer = pointerChildren = false;                  // only what lies still can be picked up
 }
@@ -38,7 +38,7 @@ void cmpDrop::CleanUp() {
 void cmpDrop::Fall() {
     constexpr double GRAVITY = 800;
     constexpr int MOST_BOUNCES = 3;
-    const double now = ui::App::Current().time.Now(), seconds = now - std::exchange(mLastUpdate, now);
+    const double now = timer().Now(), seconds = now - std::exchange(mLastUpdate, now);
     ui::Point& speed = mFall.Speed;
     speed.y += GRAVITY * seconds;
     x += speed.x * seconds;
@@ -73,7 +73,7 @@ void cmpDrop::RiseText() {
     text->pointer = text->pointerChildren = false;
     text->x = x + (Width() - text->Width()) / 2;
     text->y = y;
-    ui::App::Current().time.Animate(text, 1.5).To<&Node::y>(y - Scale(50)).To<&Node::alpha>(0)
+    timer().Animate(text, 1.5).To<&Node::y>(y - Scale(50)).To<&Node::alpha>(0)
         .Done([text = text.get()] { text->CleanUp(), text->Remove(); });
 }
 
@@ -91,7 +91,6 @@ void cmpDrop::Collect() {
     scaleX = scaleY = place.a;
     const auto counted = kindOf(mType).HeldBack;
     const ui::Point target = counted && cGlobals::Header ? cGlobals::Header->PlaceOfCounter(counted) : ui::Point{};
-    auto& time = ui::App::Current().time;
-    time.Animate(this, SECONDS).To<&Node::x>(target.x).Ease(ui::ease::Linear);
-    time.Animate(this, SECONDS).To<&Node::y>(target.y).To<&Node::alpha>(0).Ease(ui::ease::CircIn).Done([this] { CleanUp(), Remove(); });
+    timer().Animate(this, SECONDS).To<&Node::x>(target.x).Ease(ui::ease::Linear);
+    timer().Animate(this, SECONDS).To<&Node::y>(target.y).To<&Node::alpha>(0).Ease(ui::ease::CircIn).Done([this] { CleanUp(), Remove(); });
 }

@@ -6,7 +6,6 @@
 #include "cmpBattleButton.h"
 #include "cmpBonusRewardBanner.h"
 #include "cmpCampaignProgressBar.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/shortcuts.h"
@@ -43,15 +42,14 @@ cmpEndCampaignBattlePopup::cmpEndCampaignBattlePopup(const cEndCampaignBattlePop
 cmpEndCampaignBattlePopup::cSpeech cmpEndCampaignBattlePopup::VictorySpeech(bool deckedOut) const {
     if (recordOf(mMapDef, mNodeDef).IsCompleted() && mNodeDef.AfterTextId > 0 && !mNodeDef.AfterTextImageName.empty())
         return {mNodeDef.AfterTextImageName, L("campaign_dialog_" + std::to_string(mNodeDef.AfterTextId))};
-    if (deckedOut) return {cGlobals::GameData->DefaultDefeatTextImageName, L("end_battle_opponent_decked_out")};
+    if (deckedOut) return {game().DefaultDefeatTextImageName, L("end_battle_opponent_decked_out")};
     return {};
 }
 
 cmpEndCampaignBattlePopup::cSpeech cmpEndCampaignBattlePopup::DefeatSpeech(bool deckedOut) const {
-    const cDefDataMgr& game = *cGlobals::GameData;
-    const std::string& portrait = mNodeDef.DefeatTextImageName.empty() ? game.DefaultDefeatTextImageName : mNodeDef.DefeatTextImageName;
+    const std::string& portrait = mNodeDef.DefeatTextImageName.empty() ? game().DefaultDefeatTextImageName : mNodeDef.DefeatTextImageName;
     if (deckedOut) return {portrait, L("end_battle_you_decked_out")};
-    const std::vector<int>& texts = mNodeDef.DefeatText ? *mNodeDef.DefeatText : game.DefaultDefeatText;
+    const std::vector<int>& texts = mNodeDef.DefeatText ? *mNodeDef.DefeatText : game().DefaultDefeatText;
     if (texts.empty()) return {};
     return {portrait, L("campaign_defeat_" + std::to_string(texts[std::size_t(RandomIntFromRange(0, int(texts.size())))]))};
 }
@@ -113,7 +111,7 @@ cmpEndCampaignBattlePopup::cPart cmpEndCampaignBattlePopup::CreateReplayRow() {
     const cKivoOptions middle{.vAlign = eKivoVAlign::CENTER};
     const int cost = mNodeDef.EnergyCost(recordOf(mMapDef, mNodeDef).IsCompleted());
     auto button = ui::New<cmpBattleButton>(cost, [this](cComponentData&) { ReplayBattle(); });
-    button->SetEnabled(cGlobals::PlayerDataMgr->Energy() >= cost);
+    button->SetEnabled(player().Energy() >= cost);
     button->SetVerticalAlignment(eKivoVAlign::CENTER);
     row->AddChildComponent(mUiFactory.CreateImage(0, 0, "scroll_buybooster", {.bitmapDataScale = .75}));
     row->AddChildComponent(mUiFactory.CreateHGroup(0, 0,
@@ -144,8 +142,8 @@ void cmpEndCampaignBattlePopup::StoreButtonClickedCB() {
 
 void cmpEndCampaignBattlePopup::ReplayBattle() {
     campaign().SendStartBattleNode(mMapDef.DefId, mNodeDef.DefId).Then(Bind([this](const cZoneCampaignClient::cStartBattleReply& reply) {
-        cGlobals::PlayerDataMgr->UpdateCurrencyData(reply.Currency);
-        openCampaignBattle(mMapDef, mNodeDef, *cGlobals::PlayerDataMgr->GetCampaignDeck(), reply);
+        player().UpdateCurrencyData(reply.Currency);
+        openCampaignBattle(mMapDef, mNodeDef, *player().GetCampaignDeck(), reply);
         popups().CloseGenericKivoComponentPopup();
     }));
 }

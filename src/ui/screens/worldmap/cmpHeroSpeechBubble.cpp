@@ -1,7 +1,7 @@
 #include "cmpHeroSpeechBubble.h"
-#include "App.h"
 #include "cResourceMgr.h"
 #include "frame/cQuorvansKivoFactory.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -34,7 +34,7 @@ cmpHeroSpeechBubble::cmpHeroSpeechBubble(const std::string& portraitName, const 
 
 void cmpHeroSpeechBubble::ShowSpeechBubble() {
     constexpr double SECONDS = .15;
-    ui::App::Current().time.Animate(mSpeechBubble, SECONDS).To<&ui::Node::scaleX>(1).To<&ui::Node::alpha>(1);
+    timer().Animate(mSpeechBubble, SECONDS).To<&ui::Node::scaleX>(1).To<&ui::Node::alpha>(1);
 }
 
 void cmpHeroSpeechBubble::HideSpeechBubble() { mSpeechBubble->scaleX = mSpeechBubble->alpha = 0; }

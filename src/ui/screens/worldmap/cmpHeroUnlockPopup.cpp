@@ -2,7 +2,7 @@
 #include "cDefDataMgr.h"
 #include "cardface/cmpCardTooltip.h"
 #include "cardface/cmpStaticCard.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -50,7 +50,7 @@ void cmpHeroUnlockPopup::CreateCardArea(int heroDefId) {
         CloseClickedCB(true);
     }, L("okay"), {.bitmapDataScale = .8, .fontSizeOverride = Scale(28)}, centred(275)));
     if (!cmpSocialCheckBoxPostToWall::IsOffered()) return;
-    const std::string name = cGlobals::GameData->GetHeroDef(heroDefId).HeroName();
+    const std::string name = game().GetHeroDef(heroDefId).HeroName();
     mShareCheckbox = mCardContainer->AddChildComponent(ui::New<cmpSocialCheckBoxPostToWall>(
         "hero_unlock", cmpSocialCheckBoxPostToWall::cReplacements{{"[heroName]", name}}));
     mShareCheckbox->SetAlignmentProperties(centred(255));
@@ -73,6 +73,6 @@ void cmpHeroUnlockPopup::ShowCards() {
 void cmpHeroUnlockPopup::CloseClickedCB(bool posts) {
     SlideOut(*mPopupContainer, [this, posts] {
         if (posts && mShareCheckbox) mShareCheckbox->PostToWall();
-        cPopupMgr::GetInstance().GoOn();
+        popups().GoOn();
     }, .9 * Look::POPUP_SLIDE_DOWN_SPEED);
 }

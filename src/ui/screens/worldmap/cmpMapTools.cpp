@@ -1,5 +1,6 @@
 #include "cmpMapTools.h"
 #include "Clipboard.h"
+#include "frame/shortcuts.h"
 #include "Stage.h"
 #include "cDefDataMgr.h"
 
@@ -25,7 +26,7 @@ cmpMapTools::cmpMapTools(cWorldMap& map, cKivoContainer& mapContainer, const cNo
 
 std::string cmpMapTools::PathDetails() {
     std::string text;
-    for (const auto& [mapId, map] : cGlobals::GameData->GetWorldMaps())
+    for (const auto& [mapId, map] : game().GetWorldMaps())
         for (const bool isMain : {true, false})
             for (const auto& [nodeId, node] : map->GetNodes())
                 if (node.MainPath == isMain) text += std::to_string(mapId) + "," + std::to_string(nodeId) + "," + (isMain ? "true" : "false") + "\n";

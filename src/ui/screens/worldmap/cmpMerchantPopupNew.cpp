@@ -3,6 +3,7 @@
 #include "cPlayerDataMgr.h"
 #include "cTimeMgr.h"
 #include "cUtils.h"
+#include "frame/shortcuts.h"
 #include "frame/turnAbout.h"
 #include "rewardLook.h"
 
@@ -63,7 +64,6 @@ void cmpMerchantPopupNew::CreateItem() {
 
 Ref<cKivoComponent> cmpMerchantPopupNew::CreateBuyButtons() {
     constexpr double TOP = 338, GAP = 22;
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
     cKivoGroup::cElements buttons;
     const auto offer = [&](int price, int balance, eCurrency currency) {
         if (price == -1) return;
@@ -76,8 +76,8 @@ Ref<cKivoComponent> cmpMerchantPopupNew::CreateBuyButtons() {
             isCoins ? eCurrencyType::CURRENCY_ONE : eCurrencyType::CURRENCY_TWO, price, {.fontSizeOverride = Scale(28), .labelHCenter = Scale(14)},
             {.enabled = balance >= price, .name = isCoins ? "buy_coins" : "buy_gems"}));
     };
-    offer(mItem.CurrencyOneCost, player.CurrencyOne(), COINS);
-    offer(mItem.CurrencyTwoCost, player.CurrencyTwo(), GEMS);
+    offer(mItem.CurrencyOneCost, player().CurrencyOne(), COINS);
+    offer(mItem.CurrencyTwoCost, player().CurrencyTwo(), GEMS);
     auto row = mPanel->AddChildComponent(ui::New<cKivoHGroup>(std::move(buttons), Scale(GAP)));
     row->x = Scale(MIDDLE) - row->Width() / 2, row->y = Scale(TOP);
     return row;

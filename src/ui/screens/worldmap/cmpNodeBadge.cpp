@@ -1,6 +1,6 @@
 #include "cmpNodeBadge.h"
-#include "App.h"
 #include "frame/cQuorvansUiConstants.h"
+#include "frame/shortcuts.h"
 
 static constexpr double WINDOW = 200;                   // the room for the words
 
@@ -17,5 +17,5 @@ cmpNodeBadge::cmpNodeBadge(ui::Ref<cKivoImage> icon) : cKivoContainer(icon->Widt
 
 void cmpNodeBadge::ShowText(bool show) {
     constexpr double SECONDS = .5;
-    ui::App::Current().time.Animate(mText, SECONDS).To<&ui::Node::x>(show ? Scale(4) : -Scale(WINDOW)).Ease(ui::ease::BackOut());
+    timer().Animate(mText, SECONDS).To<&ui::Node::x>(show ? Scale(4) : -Scale(WINDOW)).Ease(ui::ease::BackOut());
 }

@@ -1,12 +1,11 @@
 #include "cmpSearchPopup.h"
-#include "App.h"
 #include "cGameError.h"
 #include "cPlayerDataMgr.h"
 #include "cTimeMgr.h"
 #include "cUtils.h"
 #include "cmpSearchItemFoundPopup.h"
 #include "cmpSearchingPopup.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;
@@ -104,14 +103,14 @@ void cmpSearchPopup::Arrived() {
     questionMark->CleanUp();
     auto thing = mFoundSlot->AddChildComponent(CreateFoundThing(entry->Reward, 24));
     thing->alpha = 0;
-    ui::App::Current().time.Animate(thing, SECONDS).To<&ui::Node::alpha>(1).Delay(DELAY);
+    timer().Animate(thing, SECONDS).To<&ui::Node::alpha>(1).Delay(DELAY);
     if (Collected() == int(mPlace.Rewards.size())) mBanner->StartColourAnimtion();
 }
 
 // ---- searching
 
 void cmpSearchPopup::CreateSearchButton(cKivoComponent& panel) {
-    const bool hasEnergy = cGlobals::PlayerDataMgr->Energy() >= mPlace.EnergyCost;
+    const bool hasEnergy = player().Energy() >= mPlace.EnergyCost;
     auto button = AddButton(panel, {336, 281}, Look::BUTTON_SIZE_54_135, "search", "", [this] { SearchButtonClickedCB(); });
     Write(*button, {10, 10, 70, 34}, Look::LabelStyleWhiteKelmScot, 20, {L("search_node_popup_search_button"), ui::TextStyle::Left});
     button->AddChildComponent(mUiFactory.CreateImage(Scale(80), Scale(12), "icon_energy", {.bitmapDataScale = 26. / 30}));
@@ -127,9 +126,8 @@ void cmpSearchPopup::SearchButtonClickedCB() {
 void cmpSearchPopup::OnSearchNodeClickCB(const cZoneCampaignClient::cSearchReply& reply) {
     constexpr double SECONDS = .75 * DOWN;
     showEnergyLeft();
-    auto& popups = cPopupMgr::GetInstance();
-    popups.QueueGenericKivoComponentPopup(ui::New<cmpSearchingPopup>(RandomIntFromRangeInclusive(1, 2)));
-    popups.QueueGenericKivoComponentPopup(ui::New<cmpSearchItemFoundPopup>(mMapDef, mNodeDef, reply.Found, reply.Bonus));
-    popups.QueueGenericKivoComponentPopup(ui::New<cmpSearchPopup>(mMapDef, mNodeDef, mClosedCB, reply.FoundDefId));
+    popups().QueueGenericKivoComponentPopup(ui::New<cmpSearchingPopup>(RandomIntFromRangeInclusive(1, 2)));
+    popups().QueueGenericKivoComponentPopup(ui::New<cmpSearchItemFoundPopup>(mMapDef, mNodeDef, reply.Found, reply.Bonus));
+    popups().QueueGenericKivoComponentPopup(ui::New<cmpSearchPopup>(mMapDef, mNodeDef, mClosedCB, reply.FoundDefId));
     CloseForNext(nullptr, SECONDS);
 }

@@ -1,7 +1,6 @@
 #include "cmpSearchingPopup.h"
-#include "App.h"
 #include "cardface/cSwfCache.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -17,10 +16,9 @@ cmpSearchingPopup::cmpSearchingPopup(double seconds) : mContent(mMainContainer->
     text->y = mContent->Height() / 2 - Scale(TEXT_ABOVE);
 
     ShowPopupCB = [this, seconds] {                     // not before: others may wait in front of it
-        auto& time = ui::App::Current().time;
-        time.Animate(mContent, FADE_DURATION).To<&Node::alpha>(1).Delay(DELAY);
-        time.After(this, DELAY + FADE_DURATION + seconds, [this] {
-            ui::App::Current().time.Animate(mContent, FADE_DURATION).To<&Node::alpha>(0).Done([] { cPopupMgr::GetInstance().GoOn(); });
+        timer().Animate(mContent, FADE_DURATION).To<&Node::alpha>(1).Delay(DELAY);
+        timer().After(this, DELAY + FADE_DURATION + seconds, [this] {
+            timer().Animate(mContent, FADE_DURATION).To<&Node::alpha>(0).Done([] { popups().GoOn(); });
         });
     };
 }

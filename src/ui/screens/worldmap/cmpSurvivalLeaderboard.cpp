@@ -1,5 +1,5 @@
 #include "cmpSurvivalLeaderboard.h"
-#include "frame/cPopupMgr.h"
+#include "frame/shortcuts.h"
 #include "popups/playerProfile.h"
 #include "rdrSurvivalLeaderboardData.h"
 
@@ -50,7 +50,7 @@ void cmpSurvivalLeaderboard::ShowLeaderboard(const cZoneCampaignClient::cLeaderb
     mGrid = mUiFactory.CreateSmoothGrid(Scale(10), Scale(25), ROWS, 1, RendererClass<rdrSurvivalLeaderboardData>(), rows,
         {.mouseClickRendererCB = [](cComponentData& data) {
              const int player = data.As<rSurvivalLeaderboardData>()->LeaderboardData.PlayerId;
-             cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();
+             popups().CloseGenericKivoComponentPopup();
              showPlayerProfile(player);
          },
          .useScrollBar = true, .vGap = Scale(5)});

@@ -3,7 +3,6 @@
 #include "cPlayerDataMgr.h"
 #include "cmpBattleButton.h"
 #include "cmpSurvivalLeaderboard.h"
-#include "frame/cPopupMgr.h"
 #include "frame/shortcuts.h"
 #include "popups/cmpCurrentDeck.h"
 #include "popups/cmpDeckSelectorPopup.h"
@@ -28,7 +27,7 @@ cmpSurvivalPopup::cmpSurvivalPopup(const cWorldMap& map, const cWorldMapNode& no
     CreateFlags(*panel);
     Write(*panel, {137, 266, 500, 30}, Look::LabelStyleGoldKelmScot, 24, {replaceFirst(L("survival_popup_rules"), "[name]", title)});
     Write(*panel, {137, 298, 500, 92}, Look::LabelStyleBodyKomika, 20,
-        {.Text = mBattle.DeckRules().GetFormattedRules(cGlobals::PlayerDataMgr->GetCampaignDeck().get()), .Wraps = true, .IsHtml = true});
+        {.Text = mBattle.DeckRules().GetFormattedRules(player().GetCampaignDeck().get()), .Wraps = true, .IsHtml = true});
     CreateDeck(*panel);
     CreateBattleButton(*panel);
     auto board = both->AddChildComponent(ui::New<cmpSurvivalLeaderboard>(map, node));
@@ -74,7 +73,7 @@ void cmpSurvivalPopup::CreateFlag(cKivoComponent& panel, double left, const char
 
 void cmpSurvivalPopup::CreateDeck(cKivoComponent& panel) {
     constexpr double SMALLER = .75;
-    auto tile = panel.AddChildComponent(ui::New<cmpCurrentDeck>(cGlobals::PlayerDataMgr->GetCampaignDeck(), cCurrentDeckOptions{
+    auto tile = panel.AddChildComponent(ui::New<cmpCurrentDeck>(player().GetCampaignDeck(), cCurrentDeckOptions{
         .ChallengeRules = &mBattle.DeckRules(),
         .ClickOverride = [this] {                       // this popup ends with that
             cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
@@ -94,6 +93,5 @@ void cmpSurvivalPopup::CreateBattleButton(cKivoComponent& panel) {
         mBattleCB();
     }));
     button->x = Scale(293), button->y = Scale(486);
-    const cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    button->SetEnabled(player.Energy() >= cost && mBattle.DeckRules().IsDeckValid(*player.GetCampaignDeck()).IsValid());
+    button->SetEnabled(player().Energy() >= cost && mBattle.DeckRules().IsDeckValid(*player().GetCampaignDeck()).IsValid());
 }

@@ -1,10 +1,8 @@
 #include "cmpWorldMapNode.h"
-#include "App.h"
 #include "cPlayerDataMgr.h"
 #include "cResourceMgr.h"
 #include "cTimeMgr.h"
 #include "cUtils.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cTooltipMgr.h"
 #include "frame/shortcuts.h"
 #include "popups/cmpOutOfEnergyPopup.h"
@@ -211,7 +209,7 @@ void cmpWorldMapNode::ShowSocialFriendProgress(const cPortalPlayer& portalFriend
 void cmpWorldMapNode::UpdateEnergyWarning() {
     constexpr double SECONDS = .2;
     if (!Record().Unlocked || !mImage->pointer) return;
-    if (mIsPointedAt && cGlobals::PlayerDataMgr->Energy() < EnergyCost()) {
+    if (mIsPointedAt && player().Energy() < EnergyCost()) {
         mImage->filters = {Look::ColorFilterRed};
         if (!mEnergyWarning) {
             mEnergyWarning = mBefore->AddChildComponent(mUiFactory.CreateImage(0, -Scale(30), "energy_red", {}, {.alpha = 0}));
@@ -305,7 +303,7 @@ void cmpWorldMapNode::OutOfImage() {
 void cmpWorldMapNode::Clicked() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     if (const std::int64_t end = CooldownEnd(); end > 0 && cGlobals::TimeMgr->CurrentTime() <= end && !IsFound()) return;
-    if (cGlobals::PlayerDataMgr->Energy() < EnergyCost())
-        return cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpOutOfEnergyPopup>());
+    if (player().Energy() < EnergyCost())
+        return popups().ShowGenericKivoComponentPopup(ui::New<cmpOutOfEnergyPopup>());
     mCallbacks.Clicked(mNodeDef);
 }

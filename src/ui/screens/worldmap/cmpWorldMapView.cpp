@@ -1,13 +1,13 @@
 #include "cmpWorldMapView.h"
-#include "App.h"
 #include "cConstants.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/shortcuts.h"
 
 cmpWorldMapView::cmpWorldMapView(double width, double height, ui::Ref<cKivoContainer> map) : cKivoContainer(width, height), mMap(std::move(map)) {
     clip = ui::Rect{0, 0, width, height};
     AddChildComponent(mMap);
     mMap->SetCustomMouseDownCB([this](cComponentData& data) { StartDrag(data.Event->stage); });
-    ui::App::Current().time.Every(this, 0, [this] { UpdateMovement(); });
+    timer().Every(this, 0, [this] { UpdateMovement(); });
 }
 
 // ---- dragging
@@ -17,7 +17,7 @@ void cmpWorldMapView::StartDrag(ui::Point at) {
     mScrollStartPoint = mLastPoint = at;
     mScrollVelocity = {};
     if (mRelease) return;
-    mDrag = ui::App::Current().time.Every(this, 0, [this] { UpdateScrollPosition(); });
+    mDrag = timer().Every(this, 0, [this] { UpdateScrollPosition(); });
     mRelease = OnStage()->Listen(ui::On::Up, this, [this](ui::Event& event) { EndDrag(event.stage); });
 }
 
@@ -76,7 +76,7 @@ void cmpWorldMapView::GlideTo(const std::function<void()>& place) {
     mScrollVelocity = {};
     const double x = mMap->x, y = mMap->y, zoom = ZoomFactor();
     place();
-    const auto glide = ui::App::Current().time.Animate(mMap, SECONDS)
+    const auto glide = timer().Animate(mMap, SECONDS)
         .To<&ui::Node::x>(mMap->x).To<&ui::Node::y>(mMap->y).To<&ui::Node::scaleX>(ZoomFactor()).To<&ui::Node::scaleY>(ZoomFactor());
     mGlide = glide.motion;
     mMap->x = x, mMap->y = y, mMap->scaleX = mMap->scaleY = zoom;

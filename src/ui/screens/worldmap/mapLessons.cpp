@@ -1,13 +1,12 @@
 // What a lesson asks of the map.
-#include "App.h"
 #include "cBattleData.h"
 #include "cDefDataMgr.h"
 #include "cMobDef.h"
 #include "cPlayerDataMgr.h"
 #include "frame/cArrowMgr.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpHeader.h"
+#include "frame/shortcuts.h"
 #include "sceneWorldMap.h"
 #include "screens/battle/scenedataBattle.h"
 #include "smartfox/clients/cZonePlayerClient.h"
@@ -31,7 +30,7 @@ void sceneWorldMap::PerformTutorialSequence(const std::string& name, const cJson
     if (name == "ShowMap") {
         mFooter->visible = false;
         showStart(false);
-        if (asFlag(member(parameters, "ShowPopups"))) cPopupMgr::GetInstance().ShowNextPopup();
+        if (asFlag(member(parameters, "ShowPopups"))) popups().ShowNextPopup();
     } else if (name == "SelectBattle") {
         mFooter->visible = false;
         showStart(true);
@@ -60,8 +59,8 @@ void sceneWorldMap::OpenOnlyNode(int nodeDefId) {
 }
 
 void sceneWorldMap::PointAt(const ui::Node& node, ui::Point at, double degrees) {
-    mArrow = ui::App::Current().time.Every(this, 0, [this, &node, at, degrees] {
-        if (cPopupMgr::GetInstance().IsShowingPopup()) return;
+    mArrow = timer().Every(this, 0, [this, &node, at, degrees] {
+        if (popups().IsShowingPopup()) return;
         cGlobals::ArrowMgr->PointAt(node, at, degrees);
         mArrow.Cancel();
     });
@@ -71,9 +70,9 @@ void sceneWorldMap::PointAt(const ui::Node& node, ui::Point at, double degrees) 
 void sceneWorldMap::OpenLessonBattle(const cJson& parameters) {
     constexpr int NO_SERVER = -1;
     const auto number = [&](const char* key) { return asInt(member(parameters, key)); };
-    cDeckDef mine = *cGlobals::PlayerDataMgr->GetCampaignDeck();
+    cDeckDef mine = *player().GetCampaignDeck();
     if (has(parameters, "PlayerHeroOverride")) mine.HeroId = number("PlayerHeroOverride");
-    const cMobDef& mob = *cGlobals::GameData->GetMobDef(number("MobDefId"));
+    const cMobDef& mob = *game().GetMobDef(number("MobDefId"));
     cDeckDef theirs("Tutorial_Opponent_" + std::to_string(mob.DefId));
     theirs.HeroId = mob.HeroId;
     theirs.Deck = mob.Cards;
@@ -98,11 +97,11 @@ void sceneWorldMap::OpenLessonBattle(const cJson& parameters) {
 
 void sceneWorldMap::EndLesson(const cJson& parameters) {
     const int lesson = asInt(member(parameters, "AdvancedTutorialDefId"));
-    const auto& completed = cGlobals::PlayerDataMgr->AdvancedTutorialsCompleted;
+    const auto& completed = player().AdvancedTutorialsCompleted;
     if (has(parameters, "AdvancedTutorialDefId") && completed && std::ranges::count(*completed, lesson) == 0) {
         const auto showButton = Bind([footer = mFooter] { footer->SetAdvancedTutorialsVisible(true); });
-        cGlobals::ConnectionMgr->ZonePlayerClient.SendAdvancedTutorialComplete(lesson).Then([lesson, showButton] {
-            cGlobals::PlayerDataMgr->AdvancedTutorialsCompleted->push_back(lesson);
+        server().ZonePlayerClient.SendAdvancedTutorialComplete(lesson).Then([lesson, showButton] {
+            player().AdvancedTutorialsCompleted->push_back(lesson);
             showButton();
         });
     } else {

@@ -3,6 +3,7 @@
 #include "cPlayerDataMgr.h"
 #include "cResourceMgr.h"
 #include "cTutorialDef.h"
+#include "frame/shortcuts.h"
 #include "popups/deckLook.h"
 
 using Look = cQuorvansUiConstants;
@@ -33,9 +34,9 @@ void rdrAdvancedTutorial::UpdateData(const cKivoRow& row) {
 
 void rdrAdvancedTutorial::Update() {
     if (!mLesson) return;
-    mDef = cGlobals::GameData->GetAdvancedTutorialDef(mLesson->AdvancedTutorialDefId);
+    mDef = game().GetAdvancedTutorialDef(mLesson->AdvancedTutorialDefId);
     name = "lesson_" + std::to_string(mDef->DefId);
-    const auto& completed = cGlobals::PlayerDataMgr->AdvancedTutorialsCompleted;
+    const auto& completed = player().AdvancedTutorialsCompleted;
     const bool isDone = completed && std::ranges::count(*completed, mDef->DefId) > 0;
     mIcon->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAsset(mDef->IconName));
     mIcon->filters.assign(isDone, Look::ColorFilterDisabled);

@@ -2,6 +2,7 @@
 #include "cDefDataMgr.h"
 #include "cPlayerIconDef.h"
 #include "cResourceMgr.h"
+#include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
 
@@ -29,7 +30,7 @@ void rdrSurvivalLeaderboardData::UpdateData(const cKivoRow& row) {
     const auto& entry = shown->LeaderboardData;
     name = "row_" + std::to_string(entry.PlayerId);
     mBackground->colour = Look::Tint(entry.PlayerId == cGlobals::AuthPlayerId ? OWN : OTHERS);
-    if (const cPlayerIconDef* icon = cGlobals::GameData->GetPlayerIconDef(entry.ProfileIconId))
+    if (const cPlayerIconDef* icon = game().GetPlayerIconDef(entry.ProfileIconId))
         mIcon->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAssetScaled(icon->ImageName, ICON_SCALE, ICON_SCALE));
 
     cQuorvansKivoFactory::SetFittingText(*mName, entry.PlayerName, Scale(18), Scale(NAME.w));

@@ -5,6 +5,7 @@
 #include "cardface/cmpStaticCard.h"
 #include "frame/cQuorvansKivoFactory.h"
 #include "frame/cTooltipMgr.h"
+#include "frame/shortcuts.h"
 #include "frame/turnAbout.h"
 
 using ui::Ref;
@@ -60,7 +61,7 @@ std::string rewardName(const cBattleReward& reward) {
     switch (reward.Type) {
     case cBattleReward::TYPE_COINS: return L("currency_1_plural");
     case cBattleReward::TYPE_GEMS: return L("currency_2_plural");
-    case cBattleReward::TYPE_CARD: return cGlobals::GameData->GetCardDef(reward.DefId).CardNameLocalized();
+    case cBattleReward::TYPE_CARD: return game().GetCardDef(reward.DefId).CardNameLocalized();
     case cBattleReward::TYPE_ENERGY: return L("energy");
     default: return L(keyOf(reward) + "_name");
     }
@@ -77,7 +78,7 @@ std::string rewardDescription(const cBattleReward& reward, const std::string& of
     case cBattleReward::TYPE_COINS:
     case cBattleReward::TYPE_GEMS: return L(ofMoney);
     case cBattleReward::TYPE_CARD: {
-        const std::string own = cGlobals::GameData->GetCardDef(reward.DefId).DescriptionLocalized();
+        const std::string own = game().GetCardDef(reward.DefId).DescriptionLocalized();
         return own.empty() ? L(ofCards) : own;
     }
     case cBattleReward::TYPE_ESSENCE: {

@@ -1,12 +1,13 @@
 // Friends from the player's portal, on the places that they have reached.
 #include "cResourceMgr.h"
 #include "frame/boasts.h"
+#include "frame/shortcuts.h"
 #include "portal/cPortalMgr.h"
 #include "sceneWorldMap.h"
 #include "smartfox/clients/cZoneSocialClient.h"
 
 void sceneWorldMap::GetSocialFriendsProgress() {
-    const auto& friends = cGlobals::ConnectionMgr->ZoneSocialClient.SocialFriendInfo;
+    const auto& friends = server().ZoneSocialClient.SocialFriendInfo;
     if (!cPortalMgr::GetInstance().HasPortal() || !cPortalMgr::GetInstance().Portal().HasSocialFriends() || friends.empty()) return;
     auto& assets = cResourceMgr::GetInstance();
     std::vector<std::string> pictures;
@@ -25,7 +26,7 @@ void sceneWorldMap::GetSocialFriendsProgress() {
 
 // Each at the first place of his that has room for him.
 void sceneWorldMap::ShowSocialFriendsProgress(const cZoneCampaignClient::cProgressByPlayer& progress) {
-    for (const cSocialFriendInfo& info : cGlobals::ConnectionMgr->ZoneSocialClient.SocialFriendInfo) {
+    for (const cSocialFriendInfo& info : server().ZoneSocialClient.SocialFriendInfo) {
         const auto known = progress.find(info.ServerPlayerInfo.PlayerId);
         if (known == progress.end()) continue;
         for (const cMapNodeProgress& entry : known->second) {

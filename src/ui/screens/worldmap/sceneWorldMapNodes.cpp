@@ -9,7 +9,6 @@
 #include "cmpSearchPopup.h"
 #include "cmpSurvivalPopup.h"
 #include "frame/boasts.h"
-#include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/shortcuts.h"
@@ -44,7 +43,7 @@ void sceneWorldMap::NodeClickedCB(const cWorldMapNode& node) {
         const auto* travel = node.Data<cNodeTravelData>();
         campaign().SetLastNodeClick(travel->MapId, travel->NodeId);     // the player sees where he has arrived
         return cSceneMgr::GetInstance().SwapCurrentScene(SCENE_TYPE_WORLD_MAP,
-            std::make_shared<scenedataWorldMap>(*cGlobals::GameData->GetWorldMap(travel->MapId), travel->NodeId));
+            std::make_shared<scenedataWorldMap>(*game().GetWorldMap(travel->MapId), travel->NodeId));
     }
     case cWorldMapNode::NODE_TYPE_UNKNOWN: return;
     }
@@ -119,23 +118,22 @@ void sceneWorldMap::ShowGuide(const std::string& html, const char* buttonKey, st
 void sceneWorldMap::BattleNodeClicked(const cWorldMapNode& node) {
     const auto start = Bind([this, &node] {
         popups().CloseGenericKivoComponentPopup();
-        StartBattleNode(*cGlobals::PlayerDataMgr->GetCampaignDeck(), node);
+        StartBattleNode(*player().GetCampaignDeck(), node);
     });
     if (node.IsSurvivalBattleNode())
         return popups().ShowGenericKivoComponentPopup(ui::New<cmpSurvivalPopup>(mWorldMap, node,
             Bind([this, &node](const std::string& chosen) { DeckSelectedFromSurvivalNode(chosen, node); }), start));
     if (!node.IsNormalBattleNode()) return popups().ShowGenericKivoComponentPopup(ui::New<cmpChallengePopup>(mWorldMap, node, start));
-    popups().ShowGenericKivoComponentPopup(ui::New<cmpBattlePopup>(mWorldMap, node, cGlobals::PlayerDataMgr->GetCampaignDeck(), start));
+    popups().ShowGenericKivoComponentPopup(ui::New<cmpBattlePopup>(mWorldMap, node, player().GetCampaignDeck(), start));
 }
 
 void sceneWorldMap::DeckSelectedFromSurvivalNode(const std::string& name, const cWorldMapNode& node) {
-    cPlayerDataMgr& player = *cGlobals::PlayerDataMgr;
-    const int slot = player.GetDeckIndex(name);
-    const cDeck deck = player.GetDeckByIndex(slot);
+    const int slot = player().GetDeckIndex(name);
+    const cDeck deck = player().GetDeckByIndex(slot);
     if (deck->Deck.empty())                             // it has to be filled first
         return cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER,
             scenedataDeckManager::CreateChallengeDeckManager(deck, node.Data<cNodeBattleData>()->DeckRules()));
-    player.SetFeatureFlag(eFeatureFlags::CAMPAIGN_DECK_INDEX, slot);
+    player().SetFeatureFlag(eFeatureFlags::CAMPAIGN_DECK_INDEX, slot);
     BattleNodeClicked(node);
 }
 
@@ -154,7 +152,7 @@ void sceneWorldMap::StartBattleNode(const cDeckDef& playerDeck, const cWorldMapN
 
 void sceneWorldMap::StartBattle(const cDeckDef& playerDeck, const cWorldMapNode& node, const cScores& friendScores) {
     campaign().SendStartBattleNode(mWorldMap.DefId, node.DefId).Then(Bind([this, playerDeck, &node, friendScores](const cZoneCampaignClient::cStartBattleReply& reply) {
-        cGlobals::PlayerDataMgr->UpdateCurrencyData(reply.Currency);
+        player().UpdateCurrencyData(reply.Currency);
         const auto& nodeData = recordOf(mWorldMap, node).NodeData;
         openCampaignBattle(mWorldMap, node, playerDeck, reply, nodeData ? nodeData->GetParam(cMapNodeData::DATA_SURVIVAL_CURRENT_LEVEL) : 1, friendScores);
     }));
