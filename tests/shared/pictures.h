@@ -23,5 +23,5 @@ inline void expectLooksLike(const ui::Bitmap& drawn, const std::string& room, co
         auto differs = [&](int shift) { return std::abs(int(drawn.Read()[i] >> shift & 255) - int(reference->Read()[i] >> shift & 255)) > VISIBLE; };
         different += differs(0) || differs(8) || differs(16) || differs(24);
     }
-    EXPECT_LT(different, pixels / 250) << "pixels of " << drawnPath << " differ from " << path;
+    EXPECT_LT(different, pixels / 1000) << "pixels of " << drawnPath << " differ from " << path;
 }
