@@ -83,11 +83,11 @@ TEST_F(ChatColumn, OnlyWhoHasWonTenBattlesReadsAndWrites) {
     Pass(1.5);
     EXPECT_EQ(Lines().back(), "Bert: Are you there?");
 
-    Column->CleanUp();
-    cPlayerDataMgr::SignIn({.Record = std::make_shared<cPlayerData>(
-        cPlayerData::ConstructInitialPlayer("Rowan", {.LoginTime = NOW, .PlayerFlags = ePlayerFlags::CHAT_BAN}))});
-    Open(10);
-    EXPECT_EQ(Lines(), std::vector<std::string>{"Server: You are banned from the chat."});
+    for (const int flags : {int(ePlayerFlags::CHAT_BAN), 0}) {
+        Push("E.B", cSfsObject().PutInt("f", flags));
+        Pass(1.5);
+        EXPECT_EQ(Lines().back(), flags ? "Server: You are banned from the chat." : "Bert: Are you there?");
+    }
 }
 
 TEST_F(ChatColumn, TheWholePaperTakesTheTap) {

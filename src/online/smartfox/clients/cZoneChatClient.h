@@ -1,4 +1,5 @@
 #pragma once
+#include "cPlayerDataMgr.h"
 #include "cSfsZoneClientBase.h"
 #include "chatCommands.h"
 
@@ -23,6 +24,7 @@ private:
         switch (command) {
         case BAN_PLAYER_FROM_CHAT: return OnBanPlayerFromChatCB.Call();
         case NOTIFY_PRIVATE_MESSAGE_FAILED: return OnPrivateMessageFailedCB.Call(parameters.GetText(eZoneChatParameters::RECEIVER_NAME));
+        case NOTIFY_BAN_CHANGED: return cGlobals::PlayerDataMgr->UpdatePlayerFlags(parameters.GetInt(eZoneChatParameters::PLAYER_FLAGS));
         default: ThrowUnknown(command);
         }
     }
