@@ -3,6 +3,8 @@
 #include "cGameServer.h"
 #include "battleReport.h"
 
+class cCardData;
+
 class cArenaQuests {
 public:
     explicit cArenaQuests(cGameServer& game);
@@ -27,7 +29,7 @@ private:
     };
     cDay Load(int player);
     void Save(int player, const cDay& day);
-    cDay Deal(const cDay& before, const cJson& heroes);
+    cDay Deal(const cDay& before, const cJson& heroes, const cCardData& cards);
     bool IsOpen(int player, int slot);
     cSfsObject Show(cAccount& account, const cSfsObject& parameters);
     cSfsObject Collect(cAccount& account, const cSfsObject& parameters);
