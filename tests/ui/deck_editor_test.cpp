@@ -268,6 +268,21 @@ TEST_F(DeckEditor, WhatIsNotSavedFreesNoCardForScrapping) {
     EXPECT_TRUE(CanSave());
 }
 
+TEST_F(DeckEditor, WhatIsScrappedMeanwhileIsNotSaved) {
+    const int card = 20;
+    player().GrantCardArray({card, card});
+    Open(Editor::CreateCampaignDeckManager(Deck()));
+    const std::size_t before = Main().size();
+    Type("search", cGlobals::GameData->GetCardDef(card).CardNameLocalized());
+    for (int copy = 0; copy < 2; ++copy) Tap("browser_card_0");
+    EXPECT_EQ(Main().size(), before + 2);
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_HEROES, std::make_shared<scenedataHeroes>());
+    player().RemoveCard(card, 1);
+    cSceneMgr::GetInstance().PopStack();
+    EXPECT_EQ(std::ranges::count(Main(), card), 1);
+    EXPECT_EQ(Main().size(), before + 1);
+}
+
 TEST_F(DeckEditor, RulesDependOnWhatTheDeckIsFor) {
     const auto rules = [this](std::shared_ptr<scenedataDeckManager> data) {
         Open(std::move(data));
