@@ -35,15 +35,15 @@ cmpDialogPopup::cmpDialogPopup(cDialogPopupData data)
 }
 
 void cmpDialogPopup::CreateStoryFrame() {
-    constexpr double WIDTH = 802, HEIGHT = 248, FRAME_X = 190, TEXT_WIDTH = 490;
+    constexpr double WIDTH = 802, HEIGHT = 248, FRAME_X = 190, MARGIN = 32;
     mBody = mUiFactory.CreateContainer((mMainContainer->Width() - WIDTH) / 2, (mMainContainer->Height() - HEIGHT) / 2, WIDTH, HEIGHT);
     mSpeaker = mBody->Add(ui::New<cKivoContainer>(WIDTH, HEIGHT));
     mFrame = mUiFactory.CreateImage(FRAME_X, 0, "dialog_frame", {}, {.visible = false});
     mContent = mBody->Add(ui::New<cKivoContainer>(mFrame->Width(), mFrame->Height()));
     mContent->x = FRAME_X;
     mContent->alpha = 0;
-    mLabel = mUiFactory.CreateLabel(mFrame->Width() - TEXT_WIDTH - 32, 18, "Komika", 24,
-        {.fontColor = Look::COLOR_BLACK, .maxTextWidth = int(TEXT_WIDTH) + 2, .textAlign = ui::TextStyle::Justify, .verticalSpacing = -5});
+    mLabel = mUiFactory.CreateLabel(MARGIN, 18, "Komika", 24,
+        {.fontColor = Look::COLOR_BLACK, .maxTextWidth = int(mFrame->Width() - 2 * MARGIN) + 2, .textAlign = ui::TextStyle::Justify, .verticalSpacing = -5});
     mContent->Add(mLabel);
 }
 
@@ -117,8 +117,8 @@ static std::string escaped(const std::string& text) {
 }
 
 std::string withLargeInitial(const std::string& text, double size) {
-    std::size_t first = text.empty() ? 0 : 1;           // of a letter in UTF-8
-    while (first < text.size() && (text[first] & 0xC0) == 0x80) ++first;
+    std::size_t first = text.find_first_not_of('(') + 1;                // a bracket belongs to its letter
+    while (first < text.size() && (text[first] & 0xC0) == 0x80) ++first;            // in UTF-8
     return "<font face=\"KelmScot\" size=\"" + std::to_string(int(size)) + "\">" + escaped(text.substr(0, first)) + "</font>" + escaped(text.substr(first));
 }
 

@@ -7,7 +7,7 @@ using Look = cQuorvansUiConstants;
 
 cmpTutorialCompletePopup::cmpTutorialCompletePopup() {
     constexpr double TITLE_SIZE = 45, PLATE_WIDTH = 331, WIDTH = 386, HEIGHT = 202, LEFT = 88, TOP = 174;
-    constexpr double TEXT_LEFT = 34, TEXT_TOP = 22, WRAP = 324, LETTER = 36, BUTTON_BELOW = 54, BOX_TOP = 150;
+    constexpr double TEXT_LEFT = 34, TEXT_TOP = -16, WRAP = 324, LETTER = 36, BUTTON_BELOW = 54, BOX_TOP = 150;
     constexpr std::uint32_t CREAM = 0xFFFCDA;
     mDialog = mUiFactory.CreateImage(0, 0, "frame_campaigncomplete", {}, {.hAlign = eKivoHAlign::CENTER});
     mDialog->y = mMainContainer->Height();
