@@ -90,6 +90,9 @@ void cmpRedeemPromoCode::CreateBoxes() {
             .height = Scale(HEIGHT), .maxChars = int(GROUP_LENGTH), .onChange = [this, i](const std::string&) { BoxChanged(i); }, .restrict = "A-Za-z0-9", .width = Scale(WIDTH)}));
         mBoxes[i]->x = Scale(x), mBoxes[i]->y = Scale(EDGE);
         mBoxes[i]->name = "code_" + std::to_string(i);
+        mBoxes[i]->Listen(ui::On::Tap, this, [this, i](ui::Event&) {            // they look like one: whoever taps its middle starts at its left
+            if (mBoxes[i]->Text().empty()) (*std::ranges::find_if_not(mBoxes, IsFull))->SetFieldFocus();
+        });
         if (i > 0)
             area->AddChildComponent(mUiFactory.CreateLabelIn({Scale(x - DASH), Scale(EDGE), Scale(DASH), Scale(HEIGHT)}, Look::LabelStyleBodyKelmScot, Scale(30),
                                                              {.text = "-", .textAlign = ui::TextStyle::Centre}));
@@ -97,9 +100,8 @@ void cmpRedeemPromoCode::CreateBoxes() {
 }
 
 void cmpRedeemPromoCode::BoxChanged(std::size_t index) {
-    const auto isFull = [](const ui::Ref<cKivoTextInput>& box) { return box->Text().size() == GROUP_LENGTH; };
-    if (index + 1 < GROUPS && isFull(mBoxes[index])) mBoxes[index + 1]->SetFocusWithText(mBoxes[index + 1]->Text());
-    mRedeemButton->SetEnabled(std::ranges::all_of(mBoxes, isFull));
+    if (index + 1 < GROUPS && IsFull(mBoxes[index])) mBoxes[index + 1]->SetFocusWithText(mBoxes[index + 1]->Text());
+    mRedeemButton->SetEnabled(std::ranges::all_of(mBoxes, IsFull));
 }
 
 void cmpRedeemPromoCode::Redeem() {

@@ -14,6 +14,7 @@ private:
     void CreateTabs();
     void SelectTab(int index);
     void CreateBoxes();
+    static bool IsFull(const ui::Ref<cKivoTextInput>& box) { return box->Text().size() == GROUP_LENGTH; }
     void BoxChanged(std::size_t index);
     void Redeem();
     void ShowReward(const cJson& reward);
