@@ -75,7 +75,9 @@ void sceneLoginDotcom::PopulateAndLogin(const std::string& email, const std::str
 
 void sceneLoginDotcom::LoginClickCB() {
     const std::string email = accountForm::addressOf(mEmailTextBox->Text()), password = mPasswordTextBox->Text();
-    if (mLoggingIn || !accountForm::isLongEnough(email) || password.empty()) return;
+    if (mLoggingIn) return;
+    if (!accountForm::isLongEnough(email)) return mEmailTextBox->SetFieldFocus();
+    if (password.empty()) return mPasswordTextBox->SetFieldFocus();
     mLoggingIn = true;
     SetEnabled(false);
     accountForm::storeEmail(email);
