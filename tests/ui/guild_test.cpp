@@ -1,6 +1,7 @@
 #include "cGuildScreenTest.h"
 #include "cKivoTextInput.h"
 #include "frame/cPopupMgr.h"
+#include "popups/cmpDeckSelectorPopupItem.h"
 #include "screens/guild/cmpChangeMemberRankPopup.h"
 #include "screens/guild/cmpEndOfSeasonPopup.h"
 #include "screens/guild/cmpGuildProfilePopup.h"
@@ -109,6 +110,7 @@ TEST_F(Guilds, NewsNameTheRanksAndLinkTheNames) {
 }
 
 TEST_F(Guilds, MembersCanBeLookedAt) {
+    Faces.CreateCachedDynamicCards();
     Join(0);
     Open(scenedataGuild::TAB_INDEX_MEMBERS);
     AnswerMailbox();
@@ -122,6 +124,11 @@ TEST_F(Guilds, MembersCanBeLookedAt) {
     Tap(Named("guild_members_change_rank_button"));
     Pass(1);
     EXPECT_TRUE(app().stage->Find("guild_change_rank_popup_okay_button")) << "nobody changes his own rank";
+    Popups().CloseGenericKivoComponentPopup();
+    Tap(Named("guild_members_versus_button"));
+    Pass(1);
+    Tap(*All<cmpDeckSelectorPopupItem>(*app().stage)[1]);
+    EXPECT_TRUE(cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_DECK_MANAGER)) << "nobody fights without cards";
 }
 
 TEST_F(Guilds, RanksAreChangedFromAbove) {

@@ -4,6 +4,7 @@
 #include "cPlayerDataMgr.h"
 #include "cUtils.h"
 #include "cmpChangeMemberRankPopup.h"
+#include "frame/cSceneMgr.h"
 #include "frame/cmpSmallMessagePopup.h"
 #include "frame/shortcuts.h"
 #include "opponentStats.h"
@@ -14,6 +15,7 @@
 #include "popups/rdrPlayer.h"
 #include "screens/battle/cmpEndBattlePopup.h"
 #include "screens/battle/scenedataBattle.h"
+#include "screens/deckmanager/scenedataDeckManager.h"
 #include "smartfox/cQuorvansExceptionDecoder.h"
 
 using namespace guild;
@@ -263,6 +265,7 @@ void cmpGuildMembersTab::VersusButtonClicked() {
 void cmpGuildMembersTab::VersusDeckSelected(const std::string& deckName) {
     const auto deck = player().GetDeck(deckName);
     if (!deck || !mGuildieDefenseDeck) return;
+    if (deck->Deck.empty()) return cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER, scenedataDeckManager::CreateGenericDeckManager(deck));
     auto battle = std::make_shared<cBattleData>(*deck, *mGuildieDefenseDeck);
     battle->OpponentPlayerData = statsOfOpponent(mGuildiePlayerData);
     startBattle(std::move(battle));

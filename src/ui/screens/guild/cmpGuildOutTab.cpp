@@ -98,7 +98,9 @@ void cmpGuildOutTab::ConfirmGemsCB() {
 }
 
 void cmpGuildOutTab::ShowNameStatus(bool isGood) {
+    constexpr double SIZE = 34;
     mNameStatus->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAsset(isGood ? "check" : "close"));
+    mNameStatus->Resize(Scale(SIZE), Scale(SIZE));
     mNameStatus->SetTooltip(isGood ? nullptr : cQuorvansKivoFactory::CreateCustomTooltip(L("guild_out_invalid_guild_name_tooltip")));
     mNameStatus->visible = true;
 }
