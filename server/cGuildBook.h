@@ -36,6 +36,7 @@ public:
     cJson Summaries(const std::vector<int>& guilds) const;
     cJson Details(const cMember& member) const;         // 11 values
     cJson MembersAndRanks(int guild) const;             // who they are, and the rank of each
+    cJson RecordOfDefender(int player) const;           // who defends his guild with his war deck
     cJson RunningWars(int guild) const;                 // 5 values each
     cJson RecentWars(int guild) const;                  // 7 values
     cJson Fighters(const cWar& war, int side) const;    // who have attacked or been attacked: 8 values

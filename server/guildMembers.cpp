@@ -186,7 +186,7 @@ cSfsObject cGuilds::ShowMember(const cRequest& request, const cMember& self) con
     const int player = request.Parameters.GetInt(PLAYER_ID);
     const auto other = mBook.Member(player);
     return cSfsObject().PutInt(PLAYER_ID, player).PutText(MEMBER_DETAILS_DATA, other && other->Guild == self.Guild ? mBook.Details(*other).dump() : "")
-        .PutText(PLAYER_DATA, recordOf(mStore, player).dump());
+        .PutText(PLAYER_DATA, mBook.RecordOfDefender(player).dump());
 }
 
 cSfsObject cGuilds::ShowFeatured(const cRequest&, const cMember& self) const {

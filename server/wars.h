@@ -29,7 +29,6 @@ private:
     void EndAttack(cWar& war, int attacker, bool isWon);
     void GiveUp(int player);                            // whatever attack of his is under way: it is lost
     cWar WarOf(const cRequest& request) const;          // in whose room he is
-    cJson RecordOfDefender(int player) const;
 
     // ---- what members hear
     cSfsObject Variables(const cWar& war) const;        // of its room

@@ -179,14 +179,17 @@ TEST(GuildWars, OnlyFitDecksDefend) {
     awaitWars(mira);
     enterWar(mira);
     const auto recordSent = [&mira] { return mira.Ask("w.a", "c"); };
+    const auto seenByHisGuild = [&oda] { return oda.Ask("h.n", "p", number("a", oda.Id)); };
     const cJson fresh = recordSent();
     cJson changed = fresh;
     changed[DEFENCE_DECK] = 0;                          // where he has no deck
     oda.Web.Do("SetPlayerData", {changed, nullptr});
     EXPECT_EQ(recordSent(), fresh);
+    EXPECT_EQ(seenByHisGuild(), fresh);
     changed[DEFENCE_DECK - 1] = changed[3] = "nonsense";
     oda.Web.Do("SetPlayerData", {changed, nullptr});
     EXPECT_EQ(recordSent().at(DEFENCE_DECK), -1);
+    EXPECT_EQ(seenByHisGuild().at(DEFENCE_DECK), -1);
 }
 
 TEST(GuildWars, OutliveThoseWhoLeave) {
