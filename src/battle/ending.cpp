@@ -55,6 +55,8 @@ void cCardBattle::DecideWinner() {
     const bool haveILost = Player(mine).IsDead(), haveTheyLost = Player(cBattleMgr::OPPONENT_TEAM).IsDead();
     if (!haveILost && !haveTheyLost) return;
     GameOver = true;
+    const bool hasNoEnd = CurrentPhase == ePhase::Start || CurrentPhase == ePhase::Main;        // this turn, which counts like others
+    if (BattleIsOriginal && hasNoEnd) Player(mine).UpdateArenaQuestMasteryValues();
     if (haveILost && haveTheyLost) {
         GameWinner = NO_WINNER;
         if (BattleIsOriginal) logResult("Both players are dead, doing tie breaker");
