@@ -65,5 +65,6 @@ void listenToGuildEvents(cConnectionMgr& server) {
 
 void cmpQuorvansMain::ShowEndOfSeason(const cGuildEndOfSeasonData& season) {
     popups().QueueGenericKivoComponentPopup(ui::New<cmpEndOfSeasonPopup>(season));
-    if (!cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_BATTLE)) popups().ShowNextPopup();           // else after it
+    if (cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_BATTLE)) popups().HoldBack();
+    else popups().ShowNextPopup();
 }

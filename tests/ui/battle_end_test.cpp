@@ -254,6 +254,7 @@ TEST_F(BattleEnd, OtherBattlesOnlyTellThePlayer) {
     End(Battle<cBattleData>(), cCardBattle::COMPUTER_WON);
     EXPECT_TRUE(HasLeft());
     EXPECT_EQ(Queued(), cTexts{"Defeat|You earn|0|OK|Once more?|Fight|"});
+    Popups().CloseGenericKivoComponentPopup();
 
     End(Battle<cTournamentBattleData>(std::cref(*cGlobals::GameData->GetTournamentDef(1))), cCardBattle::PLAYER_WON);
     Push("g.g", GameOver(eTeam::T0));

@@ -48,7 +48,7 @@ void cPopupMgr::Init(ui::Node& layer) {
     mPopupQueue.clear();
 }
 
-void cPopupMgr::ShowGenericKivoComponentPopup(Ref<cKivoComponent> popup) {
+void cPopupMgr::ShowGenericKivoComponentPopup(Ref<cKivoComponent> popup, bool comesBack) {
     const auto container = mPopupContainer.Get();
     if (!container) throw cGameError("There is no layer for popups yet");
     if (const auto former = mOverlay.Get()) {
@@ -56,6 +56,7 @@ void cPopupMgr::ShowGenericKivoComponentPopup(Ref<cKivoComponent> popup) {
         former->Remove();
     }
     mCurrentPopup = popup;
+    mComesBack = comesBack;
     const auto overlay = container->Add(ui::New<cKivoContainer>(container->Width(), container->Height()));
     mOverlay = overlay.get();
     auto* wishes = dynamic_cast<cmpPopup*>(popup.get());
@@ -98,15 +99,23 @@ void cPopupMgr::CloseGenericKivoComponentPopup() {
 }
 
 void cPopupMgr::MakeRoom() {
-    if (mCurrentPopup && !mCurrentPopup->CanCleanupOnDisconnect) mPopupQueue.push_front(std::exchange(mCurrentPopup, nullptr));
+    const auto* popup = dynamic_cast<cmpPopup*>(mCurrentPopup.get());
+    if (mCurrentPopup && mComesBack && !(popup && popup->IsLeaving())) {
+        mPopupQueue.push_front(std::exchange(mCurrentPopup, nullptr));
+        ++mHeldBack;
+    }
     CloseGenericKivoComponentPopup();
 }
 
+void cPopupMgr::HoldBack() { mHeldBack = std::ssize(mPopupQueue); }
+
 void cPopupMgr::ShowNextPopup() {
-    if (mPopupQueue.empty() || mCurrentPopup) return;
-    const Ref<cKivoComponent> next = mPopupQueue.front();
-    mPopupQueue.pop_front();
-    ShowGenericKivoComponentPopup(next);
+    if (!cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_BATTLE)) mHeldBack = 0;
+    if (mCurrentPopup || std::ssize(mPopupQueue) <= mHeldBack) return;
+    const auto place = mPopupQueue.begin() + mHeldBack;
+    const Ref<cKivoComponent> next = *place;
+    mPopupQueue.erase(place);
+    ShowGenericKivoComponentPopup(next, true);
 }
 
 void cPopupMgr::HandleServerDisconnect() {
@@ -114,6 +123,7 @@ void cPopupMgr::HandleServerDisconnect() {
         if (popup->CanCleanupOnDisconnect) popup->CleanUp();
         return popup->CanCleanupOnDisconnect;
     });
+    HoldBack();
     if (mCurrentPopup && mCurrentPopup->CanCleanupOnDisconnect) CloseGenericKivoComponentPopup();
 }
 

@@ -8,9 +8,10 @@ public:
     static cPopupMgr& GetInstance();
     void Init(ui::Node& layer);
 
-    void ShowGenericKivoComponentPopup(ui::Ref<cKivoComponent> popup);          // takes the place of the one before
+    void ShowGenericKivoComponentPopup(ui::Ref<cKivoComponent> popup, bool comesBack = false);     // takes the place of the one before
     void CloseGenericKivoComponentPopup();              // shows no other one
-    void MakeRoom();                                    // for what begins by itself. What the player must read comes back next
+    void MakeRoom();                                    // for what begins by itself. What comes back, as all from the queue does, is next then
+    void HoldBack();                                    // all that waits now, until no battle is showing
     void QueueGenericKivoComponentPopup(ui::Ref<cKivoComponent> popup) { mPopupQueue.push_back(std::move(popup)); }
     void ShowNextPopup();                               // of the queue, unless one is showing
     void GoOn() { CloseGenericKivoComponentPopup(), ShowNextPopup(); }          // what most popups do at their end
@@ -38,5 +39,7 @@ private:
     ui::Weak<cKivoContainer> mPopupContainer, mOverlay; // the overlay holds the black and the popup
     ui::Weak<cBlack> mDimming;
     ui::Ref<cKivoComponent> mCurrentPopup;
+    bool mComesBack = false;                            // the current one
     std::deque<ui::Ref<cKivoComponent>> mPopupQueue;
+    std::ptrdiff_t mHeldBack = 0;                       // so many at the front
 };

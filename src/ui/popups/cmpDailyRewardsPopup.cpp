@@ -53,7 +53,7 @@ void cmpDailyRewardsPopup::AddChests() {
 }
 
 void cmpDailyRewardsPopup::Show() {
-    if (mMonthlyReward.is_array()) ShowMonthlyReward(asInt(member(mMonthlyReward, 0)), asInt(member(mMonthlyReward, 1)));
+    if (const cJson monthly = std::exchange(mMonthlyReward, nullptr); monthly.is_array()) ShowMonthlyReward(asInt(member(monthly, 0)), asInt(member(monthly, 1)));
     SlideIn(*mMainContainer);
 }
 

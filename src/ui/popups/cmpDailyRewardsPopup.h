@@ -17,7 +17,7 @@ private:
     void ShowRewards(const cJson& reply);
     void Close();
 
-    const cJson mMonthlyReward;
+    cJson mMonthlyReward;                               // until it has been shown
     const std::function<void()> mClosedCB;
     ui::Ref<cKivoImage> mFrame, mOkButton;
     ui::Ref<cKivoLabel> mMessage;

@@ -18,7 +18,7 @@ void cmpPackSequence::ShowNextOpenPack() {
     });
     const auto popup = ui::New<cmpOpenedPack>(std::move(pack));
     if (mMayWait && mCurrentPack == 0 && popups().IsShowingPopup()) popups().QueueGenericKivoComponentPopup(popup);
-    else popups().ShowGenericKivoComponentPopup(popup);
+    else popups().ShowGenericKivoComponentPopup(popup, true);
 }
 
 void cmpPackSequence::Close() {

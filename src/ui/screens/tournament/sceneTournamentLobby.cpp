@@ -51,7 +51,7 @@ sceneTournamentLobby::sceneTournamentLobby(std::shared_ptr<scenedataTournamentLo
         UpdateUI();
         if (mDraftOffer && !popups().IsShowingPopup()) ShowDraftOffer();        // something else had taken its place
         if (mShowSealedPacks && mCurrentPhase < ACTIVE && !popups().IsShowingPopup()) mShowSealedPacks();
-        if (isOver(Tournament())) popups().ShowNextPopup();     // the result waits while he reads something
+        popups().ShowNextPopup();                       // it has waited while he read something, or while a battle or his cards came first
     }));
     UpdateUI();
 }
@@ -86,7 +86,10 @@ void sceneTournamentLobby::ListenToTournament() {
     client.OnNotifyStateUpdated = Bind([this](eTournamentPhase phase, std::int64_t endTime) { NotifyStateUpdatedCB(phase, endTime); });
     client.OnNotifyTournamentRewards = [](int) { popups().ShowNextPopup(); };   // stays: the prize may come during the last battle
     client.OnNotifySealedCardsGranted = Bind([this](const std::vector<std::vector<int>>& contents, const std::vector<int>& packs) {
-        mShowSealedPacks = [contents, packs] { popups().ShowGenericKivoComponentPopup(ui::New<cmpSealedCardPoolPopup>(contents, packs)); };
+        mShowSealedPacks = [contents, packs] {
+            popups().MakeRoom();
+            popups().ShowGenericKivoComponentPopup(ui::New<cmpSealedCardPoolPopup>(contents, packs));
+        };
         mShowSealedPacks();
     });
     client.OnNotifySelectDraftCard = Bind([this](const cTournamentClient::cDraftOffer& offer) { NotifySelectDraftCardCB(offer); });
@@ -119,7 +122,7 @@ void sceneTournamentLobby::MatchesChanged() {
 void sceneTournamentLobby::NotifyStateUpdatedCB(cPhase phase, std::int64_t endTime) {
     if (mCurrentPhase == CREATED) BeginFirstPhase(phase);
     if (mTournamentDef.Type == eTournamentType::DRAFT && phase == DECK_BUILDING && mCurrentPhase == CARD_SELECTION) {
-        popups().CloseGenericKivoComponentPopup();
+        popups().MakeRoom();
         return editTournamentDeck();
     }
     if (phase != mCurrentPhase) EndPhase();
@@ -135,6 +138,7 @@ void sceneTournamentLobby::BeginFirstPhase(cPhase phase) {
     if (phase != REGISTRATION) return;
     mRegistrationPanel = CreateCentrePanel("registration_panel", "scene_tournament_lobby_registration_text");
     if (mTournamentDef.Type != eTournamentType::SEALED || Tournament().KeepSealedCards) return;
+    popups().MakeRoom();
     popups().ShowGenericKivoComponentPopup(ui::New<cmpSealedKeepCardsPopup>(mTournamentDef, Bind([this](int) { mTournamentClient.SendPurchaseSealedPacks(); }), nullptr));
 }
 
@@ -174,6 +178,7 @@ void sceneTournamentLobby::ShowDraftOffer() {
     if (open && popups().CurrentPopup() == open) return open->ShowNewPack(offer);
     const auto popup = ui::New<cmpDraftCardPoolPopup>(offer);           // the first one, or another popup has taken its place
     mDraftPopup = popup.get();
+    popups().MakeRoom();
     popups().ShowGenericKivoComponentPopup(popup);
 }
 
@@ -185,6 +190,7 @@ void sceneTournamentLobby::NotifyTournamentCancelledCB() {
         popups().CloseGenericKivoComponentPopup();
         if (cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_TOURNAMENT_LOBBY)) cSceneMgr::GetInstance().PopStack();
     };
+    popups().MakeRoom();
     showMessage({.TitleText = L("popup_tournament_cancelled_title"), .SubtitleText = L("popup_tournament_cancelled_subtitle"),
                  .MessageText = L("popup_tournament_cancelled_message"), .BitmapName = "popup_icon_save_deck", .CanCleanupOnDisconnect = false,
                  .Buttons = {cSmallMessagePopupButtonData{L("okay"), leave, Look::BUTTON_SIZE_60_150_GREEN}}});
