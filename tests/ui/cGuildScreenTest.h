@@ -9,8 +9,14 @@
 
 class cGuildScreenTest : public cGameTest {
 protected:
-    cGuildScreenTest() { cPortalMgr::GetInstance().Initialize(std::string(cPortalMgr::PORTAL_IPAD)); }
-    ~cGuildScreenTest() override { cPortalMgr::End(); }
+    cGuildScreenTest() {
+        cPortalMgr::GetInstance().Initialize(std::string(cPortalMgr::PORTAL_IPAD));
+        cGlobals::AuthPlayerId = 12;
+    }
+    ~cGuildScreenTest() override {
+        cPortalMgr::End();
+        cGlobals::AuthPlayerId = -1;
+    }
     static cJson person(int id, const std::string& name, int rank = -1) { return {id, name, 1500, 3, 40, 12, rank, 1, 1500, 1500, 0, 0, 0}; }
     static cJson guildRow(int id, const std::string& name) { return {id, name, 100, id, 3, 3, true, 0}; }
 

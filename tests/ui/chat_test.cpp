@@ -19,6 +19,7 @@ protected:
     ~ChatColumn() override {
         if (Column) Column->CleanUp();
         cGlobals::UseChatSlideout = false;
+        cGlobals::AuthPlayerId = -1;
     }
     void Open(int wins = 10, double x = 0) {
         player().SetPlayerStatistic("WINS", wins);

@@ -23,7 +23,6 @@ protected:
     static cJson row(const std::string& name, int id, int won, int lost, int coins = 0, int held = 0, int fallen = 0) { return {3, name, won, lost, coins, id, held, fallen}; }
 
     GuildWars() {
-        cGlobals::AuthPlayerId = 12;
         Join(3);
         Guild().Wars = {cGuildWar({"OldBridge", 3, BEGAN, BRIDGE, OWN}), cGuildWar({"TinyThunder", -1, BEGAN, OWN, THUNDER})};
         const auto recent = [](const char* name, int minutes, int own, int theirs, int winner) {
@@ -32,7 +31,6 @@ protected:
         Guild().RecentWars = {recent("LanternsOfTheOldMill", 14, 23, 19, OWN), recent("Lamplighters", 14, 4, 6, 31), recent("TinyThunder", 1500, 4, 4, 32)};
         player().SetGuildWarDeck(player().GetDeckByIndex(0)->DeckName, eWarDeckType::WAR_DECK_OFFENSIVE);
     }
-    ~GuildWars() override { cGlobals::AuthPlayerId = -1; }
 
     // `joined`: when the player became a member. `left`: how many attacks the server leaves him in the first war and in the second.
     void OpenWars(std::int64_t joined = BEGAN - 1, std::array<int, 2> left = {0, 3}) {
