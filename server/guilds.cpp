@@ -286,7 +286,7 @@ cSfsObject cGuilds::Seek(const cRequest& request) {
 }
 cSfsObject cGuilds::ShowSeekers(const cRequest&) const {
     cJson players = cJson::array();
-    cQuery found = mStore.Query("SELECT player FROM guild_seekers ORDER BY id DESC LIMIT ?", cGuildBook::MOST_ENTRIES);
+    cQuery found = mStore.Query("SELECT player FROM guild_seekers WHERE player IN (SELECT id FROM players) ORDER BY id DESC LIMIT ?", cGuildBook::MOST_ENTRIES);
     while (found.Next()) players.push_back(cJson::array({summaryOf(mStore, found.Int(0))}));
     return cSfsObject().PutText(PLAYER_LIST_DATA, players.dump());
 }
