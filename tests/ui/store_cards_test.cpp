@@ -1,4 +1,5 @@
 // Single cards in the store: the ten of the moment, and those that must be earned first.
+#include "cCardStoreDef.h"
 #include "cDefDataMgr.h"
 #include "cShopTest.h"
 #include "screens/store/cmpSingleCardPurchasePopup.h"
@@ -86,4 +87,7 @@ TEST_F(StoreCards, GuildCardsCostHonour) {
     ASSERT_EQ(Sent.back().Data.GetText("n"), "hguildcard_488");
     Answer(cSfsObject().PutText("o", "[]").PutText("p", "[]").PutInt("q", 40));
     EXPECT_EQ(Find<cKivoLabel>(*app().stage->Find("honour"))->Text(), "40");
+    player().SetPlayerStatistic("LIFETIME_HONOR", 100);
+    Open(scenedataStore::CARD_TAB_INDEX_GUILD);
+    EXPECT_TRUE(player().HasCardUnlocked(*std::ranges::find(cGlobals::GameData->GuildCardStoreDefs(), "HasLifetimeHonour(100)", &cCardStoreDef::UnlockFunction)));
 }

@@ -28,6 +28,7 @@ sceneGuild::sceneGuild(std::shared_ptr<scenedataGuild> data)
     CreateComponents();
     popups().ShowNextPopup();
     cGlobals::AchievementMgr->CheckAchievements();
+    player().CheckAllCardUnlocks();
     cGlobals::AchievementMgr->ShowNextAchievementPopup();
     if (isFirstVisit(eFeatureFlags::VIEWED_GUILD_HELP_POPUP)) ShowHelp();
     Listen(ui::On::Added, this, [this](ui::Event&) { GetSeason(); });

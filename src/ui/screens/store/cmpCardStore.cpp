@@ -7,6 +7,7 @@ cmpCardStore::cmpCardStore(const std::vector<cCardStoreDef>& cards, std::functio
     : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)), mPurchaseCB(std::move(purchaseCB)) {
     constexpr int ROWS = 2, COLUMNS = 6;
     constexpr double GAP = 5, TOP = 74;
+    player().CheckAllCardUnlocks();                     // he may come straight from what has earned him one
     const auto update = Bind([this] { UpdateCardGrid(); });
     auto rows = std::make_shared<std::vector<cKivoRow>>();
     for (const cCardStoreDef& card : cards)
