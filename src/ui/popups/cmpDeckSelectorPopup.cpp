@@ -60,7 +60,7 @@ void cmpDeckSelectorPopup::CreateSubtitle() {
     const double size = Scale(24);
     if (!mPurpose.Rules) {
         mBackground->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleBodyKelmScot, size,
-            {.text = L("deck_selector_popup_choose_your_deck")}, place));
+            {.text = L(mData.QuestionKey)}, place));
         return;
     }
     const std::string rules = L("deck_rules_" + std::to_string(mPurpose.Rules->DefId) + "_name");

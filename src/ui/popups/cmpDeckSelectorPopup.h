@@ -8,6 +8,7 @@ struct cDeckSelectorPopupData {
     bool SelectEmptySlot = false;                       // a tutorial waits for the slot that it points at
     bool SelectGuildWarDeck = false, SelectSkirmishDeck = false;
     bool TutorialWaitForBeginnerDeckSelect = false;     // it waits for any choice
+    const char* QuestionKey = "deck_selector_popup_choose_your_deck";           // where no rules are to be named
     bool ShowCloseButton = true;
     std::function<void()> ClosedCB = nullptr;           // once a choice has closed the popup
 };

@@ -142,7 +142,8 @@ void sceneDeckManager::RememberDeck() {
 
 void sceneDeckManager::VSBattleClickedCB() {
     popups().ShowGenericKivoComponentPopup(ui::New<cmpDeckSelectorPopup>(cDeckSelectorPopupData{
-        .DeckSelectedCB = Bind([this](const std::string& deckName) { VSMatchDeckSelectedCB(deckName); })}));
+        .DeckSelectedCB = Bind([this](const std::string& deckName) { VSMatchDeckSelectedCB(deckName); }),
+        .QuestionKey = "deck_selector_popup_choose_opponent"}));
 }
 
 void sceneDeckManager::VSMatchDeckSelectedCB(const std::string& deckName) {
