@@ -1,4 +1,5 @@
 #include "cmpGuildHelpPopup.h"
+#include "cUtils.h"
 #include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;
@@ -22,6 +23,8 @@ cmpGuildHelpPopup::cmpGuildHelpPopup() {
     section(540, 228, "gain_honor");
     section(24, 420, "complete_quests");
     section(540, 420, "start_war");
+    page->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, Look::LabelStyleHeaderKelmScot, Scale(24), {.text = ReplaceClickText(L("click_to_continue"))},
+        {.bottom = Scale(32), .hAlign = eKivoHAlign::CENTER, .mouseEnabled = false, .vAlign = eKivoVAlign::BOTTOM}));
     page->name = "guild_help";
     page->SetIsButton(true);
     page->AllowMouseOverVisualChanges = false;
