@@ -32,7 +32,6 @@ std::optional<cSfsObject> cTournaments::ShowNext(const cRequest&) {
 }
 
 std::optional<cSfsObject> cTournaments::Register(const cRequest& request) {
-    constexpr std::size_t MOST_SPARE_CARDS = 10;
     cAccount& account = request.Account;
     const int id = request.Parameters.GetInt(eList::TOURNAMENT_ID);
     cState* tournament = Find(id);
@@ -55,7 +54,7 @@ std::optional<cSfsObject> cTournaments::Register(const cRequest& request) {
         deck.Deck = asInts(parseJson(request.Parameters.GetText(eList::DECK_CARDS)));
         deck.Sideboard = asInts(parseJson(request.Parameters.GetText(eList::SIDEBOARD_CARDS)));
         deck.HeroId = request.Parameters.GetInt(eList::DECK_HERO);
-        if (deck.Sideboard.size() > MOST_SPARE_CARDS || !mayFight(savedPlayer(account, recordOf(mStore, account.Id)), deck, definition.DeckRules()))
+        if (int(deck.Sideboard.size()) > cConstants::MAX_CARDS_IN_SIDEBOARD || !mayFight(savedPlayer(account, recordOf(mStore, account.Id)), deck, definition.DeckRules()))
             throw cRefused{ERROR_DECK_INVALID};
         seat.Pool = seat.Deck = deck.Deck;
         seat.Pool.insert(seat.Pool.end(), deck.Sideboard.begin(), deck.Sideboard.end());
