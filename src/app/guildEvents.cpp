@@ -51,6 +51,7 @@ static void GuildLeftCB(cConnectionMgr& server) {
     player().UnsetGuildWarDecks();
     if (!cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_GUILD)) return;
     const std::string key = "guild_player_kicked_popup_";
+    popups().MakeRoom();
     popups().CreateSimplePopup(L(key + "title"), L(key + "text"), "popup_icon_ladder_rules", L(key + "okay_button"), [] {
         popups().CloseGenericKivoComponentPopup();
         showGuildAnew();
