@@ -4,36 +4,23 @@
 #include <memory>
 #include <vector>
 
-// Letting go of a listener leaves it listening; `Cancel` ends it.
-class cListener {
-public:
-    cListener() = default;
-    explicit cListener(std::shared_ptr<bool> isLive) : mIsLive(std::move(isLive)) {}
-    void Cancel() {
-        if (mIsLive) *mIsLive = false;
-        mIsLive.reset();
-    }
-private:
-    std::shared_ptr<bool> mIsLive;
-};
+// Whoever keeps it hears of the event; letting go of it ends that.
+using cListener = std::shared_ptr<const void>;
 
 template<class... Arguments> class cEvent {
+    using cRun = std::function<void(Arguments...)>;
 public:
-    cListener Listen(std::function<void(Arguments...)> run) {
-        auto isLive = std::make_shared<bool>(true);
-        mEntries.push_back({isLive, std::move(run)});
-        return cListener(isLive);
+    [[nodiscard]] cListener Listen(cRun run) {
+        auto listener = std::make_shared<cRun>(std::move(run));
+        mListeners.push_back(listener);
+        return listener;
     }
     // Listeners may come and go meanwhile: new ones hear of the next time, ended ones are skipped.
     void Dispatch(Arguments... arguments) {
-        std::erase_if(mEntries, [](const cEntry& entry) { return !*entry.IsLive; });
-        for (const cEntry& entry : std::vector<cEntry>(mEntries))
-            if (*entry.IsLive) entry.Run(arguments...);
+        std::erase_if(mListeners, [](const auto& listener) { return listener.expired(); });
+        for (const auto& listener : std::vector(mListeners))
+            if (const auto run = listener.lock()) (*run)(arguments...);
     }
 private:
-    struct cEntry {
-        std::shared_ptr<bool> IsLive;
-        std::function<void(Arguments...)> Run;
-    };
-    std::vector<cEntry> mEntries;
+    std::vector<std::weak_ptr<cRun>> mListeners;
 };

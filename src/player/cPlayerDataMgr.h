@@ -37,7 +37,7 @@ public:
     };
     // Takes the former player's place in cGlobals. A save that is still under way keeps that one alive.
     static void SignIn(cLogin login);
-    void CleanUp() { mSecondPassed.Cancel(); }
+    void CleanUp() { mSecondPassed = nullptr; }
 
     // ---- saving
     void SavePlayerData(cDone done = {}, std::optional<std::vector<int>> processedMail = {});

@@ -34,7 +34,7 @@ TEST(Clock, TicksOnceASecondFromTheLastServerTime) {
     EXPECT_EQ(heard, (std::vector<std::int64_t>{5000000000, 1000}));
     scheduler.Advance(1.25);
     EXPECT_EQ(heard.back(), 1002);
-    listener.Cancel();
+    listener = nullptr;
     scheduler.Advance(1);
     EXPECT_EQ(heard.size(), 4u);
 }
@@ -53,11 +53,11 @@ TEST(Clock, ReadsAndWritesServerLocalTime) {
 TEST(Event, LetsListenersComeAndGoWhileItRuns) {
     cEvent<int> event;
     std::string heard;
-    cListener second;
-    event.Listen([&](int value) {
+    cListener second, third;
+    const cListener first = event.Listen([&](int value) {
         heard += std::to_string(value);
-        second.Cancel();
-        event.Listen([&](int) { heard += "new"; });
+        second = nullptr;
+        if (!third) third = event.Listen([&](int) { heard += "new"; });
     });
     second = event.Listen([&](int) { heard += "never"; });
     event.Dispatch(1);

@@ -115,7 +115,7 @@ TEST_F(HeaderBar, EnergyComesBackWithTime) {
     Header->SetEnergyVisible(true);
     Header->Update();
     int times = 0;
-    Header->EnergyUpdated.Listen([&] { ++times; });
+    const cListener listener = Header->EnergyUpdated.Listen([&] { ++times; });
     Pass(1);
     EXPECT_EQ(times, 1);
     EXPECT_EQ(player().Energy(), 5);

@@ -46,15 +46,13 @@ cmpHeader::cmpHeader() : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(HEI
     CreateTournamentCountdown();
     SetBackButtonVisible(true);
     SetTexts();
-    mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen([this] { SecondPassedCB(); });
+    mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] { SecondPassedCB(); }));
     Update();
 }
 
-cmpHeader::~cmpHeader() { mSecondPassed.Cancel(); }
+cmpHeader::~cmpHeader() = default;
 
 void cmpHeader::CleanUp() {
-    mSecondPassed.Cancel();
-    mReminder.Cancel();
     BackClickedCB = nullptr;
     StoreClickedCB = nullptr;
     HideUnownedCardsChangedCB = nullptr;

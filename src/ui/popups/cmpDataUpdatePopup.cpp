@@ -22,12 +22,11 @@ cmpDataUpdatePopup::cmpDataUpdatePopup(int seconds, std::function<void()> startA
 
     ShowPopupCB = [this, background] {
         SlideIn(*background, SLIDE_UP);
-        timer().After(this, SLIDE_UP, [this] { mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen([this] { SecondPassedCB(); }); });
+        timer().After(this, SLIDE_UP, [this] { mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] { SecondPassedCB(); })); });
     };
 }
 
 void cmpDataUpdatePopup::CleanUp() {
-    mSecondPassed.Cancel();
     ShowPopupCB = nullptr;
     cmpPopup::CleanUp();
 }

@@ -40,11 +40,6 @@ cmpDeckSelectorPopup::cmpDeckSelectorPopup(cDeckSelectorPopupData data)
     };
 }
 
-void cmpDeckSelectorPopup::CleanUp() {
-    mHeroesRotated.Cancel();
-    cmpPopup::CleanUp();
-}
-
 cmpDeckSelectorPopup::cPurpose cmpDeckSelectorPopup::Purpose() const {
     if (mData.LadderId != -1) return {eDeckType::LADDER, &cLadderRules::GetLadderRules(mData.LadderId).DeckRules};
     if (mData.SelectGuildWarDeck) return {eDeckType::GUILD_WAR, &game().GetDeckRule(cConstants::GUILD_WAR_DECK_RULE_DEF_ID)};

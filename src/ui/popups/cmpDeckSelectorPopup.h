@@ -18,7 +18,6 @@ class cmpDeckSelectorPopup : public cmpPopup {
 public:
     explicit cmpDeckSelectorPopup(cDeckSelectorPopupData data);
     std::string_view ClassName() const override { return "cmpDeckSelectorPopup"; }
-    void CleanUp() override;
 
 private:
     struct cPurpose {

@@ -81,7 +81,6 @@ void cTournamentClient::HandleRoomVariablesUpdated(const cSfsRoom& room) {
     Tournament.TournamentDefId = variables.GetInt(eTournamentRoomVars::TOURNAMENT_DEF_ID);
     Tournament.ScheduleData.emplace(Json(variables, eTournamentRoomVars::SCHEDULE_DATA));
     Tournament.NumberOfRounds = variables.GetInt(eTournamentRoomVars::NUMBER_OF_ROUNDS);
-    mSecondPassed.Cancel();
     mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen([this] { WarnOfEnd(); });
     WarnOfEnd();
 }
@@ -95,7 +94,7 @@ void cTournamentClient::LeaveAnswered(const cSfsObject& parameters) {
 
 void cTournamentClient::CleanupTournament() {
     if (!std::exchange(mTakesPart, false) && CurrentTournamentId == -1) return;
-    mSecondPassed.Cancel();
+    mSecondPassed = nullptr;
     mShownRegisterNotifier = mShownDeckBuildingNotifier = false;
     LastTournament = std::exchange(Tournament, {});
     CurrentTournamentId = -1;

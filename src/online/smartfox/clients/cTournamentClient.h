@@ -8,7 +8,6 @@
 class cTournamentClient : public cChatClient {
 public:
     explicit cTournamentClient(cSfsConnection& connection) : cChatClient(connection, "TournamentClient", eTournamentRoomCommands::GROUP, "Tourneys", "chat_room_tournament") {}
-    ~cTournamentClient() override { mSecondPassed.Cancel(); }
 
     int CurrentTournamentId = -1;                       // -1 for none; after a login it is known before the rest
     cTournament Tournament;                             // an empty one outside of a tournament

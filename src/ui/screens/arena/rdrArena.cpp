@@ -46,12 +46,6 @@ rdrArena::rdrArena(cRendererArgs args)
     }));
 }
 
-void rdrArena::CleanUp() {
-    mHeroesRotated.Cancel();
-    mSecondPassed.Cancel();
-    rdrKivoBase::CleanUp();
-}
-
 // ---- parts
 
 void rdrArena::CreateComponents() {
@@ -59,7 +53,7 @@ void rdrArena::CreateComponents() {
     mDeckTile = nullptr;
     mBattleButton = mLeaderboardButton = mCancelButton = mPrizeButton = nullptr;
     mTimeLeft = nullptr;
-    mSecondPassed.Cancel();
+    mSecondPassed = nullptr;
     mBody = mWindow->AddChildComponent(ui::New<cKivoContainer>(Scale(BODY_WIDTH), Scale(BODY_HEIGHT)));
     if (mDeck) CreateJoinedBody();
     else CreateEmptyBody();

@@ -25,7 +25,6 @@ public:
     std::string_view ClassName() const override { return "rdrArena"; }
     double Width() const override { return Scale(RDR_WIDTH); }
     double Height() const override { return Scale(RDR_HEIGHT); }
-    void CleanUp() override;
     rArenaData& Arena() const { return *mArena; }
     void LeaderboardClosedCB();
 

@@ -38,7 +38,6 @@ sceneArena::sceneArena(std::shared_ptr<scenedataArena> data) : sceneBase(data, "
 
 void sceneArena::CleanUp() {
     if (!BaseClassCleanedUp()) {
-        mSecondPassed.Cancel();
         for (int arena = 0; arena < cLadderRules::NUMBER_OF_LADDERS; ++arena) {
             cLadderClient* client = server().GetArenaClient(arena);
             if (!client) continue;
@@ -166,7 +165,6 @@ void sceneArena::CreateQuestsPanel(const cZoneLadderClient::cQuests& quests) {
           replaceFirst(replaceFirst(L("scene_arena_quests_complete_text"), "[current]", std::to_string(finished)), "[max]", std::to_string(unlocked)),
           ui::TextStyle::Centre);
     CreateSkirmishButton();
-    mSecondPassed.Cancel();
     mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] { SecondPassed(); }));
 }
 

@@ -31,7 +31,6 @@ sceneCollection::sceneCollection(std::shared_ptr<scenedataCollection> data) : sc
 
 void sceneCollection::CleanUp() {
     if (CleanedUp()) return;
-    mSecondPassed.Cancel();
     mCurrentlySelectedCard = nullptr;
     sceneBase::CleanUp();
     if (cmpHeader* header = cGlobals::Header) {

@@ -23,13 +23,8 @@ rdrOwnedHero::rdrOwnedHero(cRendererArgs args) : rdrKivoBase(std::move(args)) {
     SetTooltipFunction([this] {
         if (Data() && !Tooltip()) SetTooltip(ui::New<cKivoImage>(cGlobals::CardCache->GetStaticHeroCard(Row().HeroDefId)));
     });
-    mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen([this] { SecondPassedCB(); });
+    mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] { SecondPassedCB(); }));
     rdrOwnedHero::UpdateData(Data());
-}
-
-void rdrOwnedHero::CleanUp() {
-    mSecondPassed.Cancel();
-    rdrKivoBase::CleanUp();
 }
 
 void rdrOwnedHero::UpdateData(const cKivoRow& row) {

@@ -19,7 +19,6 @@ public:
 
     explicit rdrOwnedHero(cRendererArgs args);
     std::string_view ClassName() const override { return "rdrOwnedHero"; }
-    void CleanUp() override;
     double Width() const override { return RDR_WIDTH; }
     double Height() const override { return RDR_HEIGHT; }
     void UpdateData(const cKivoRow&) override;

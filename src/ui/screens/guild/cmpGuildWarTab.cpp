@@ -23,13 +23,9 @@ cmpGuildWarTab::cmpGuildWarTab(std::shared_ptr<scenedataGuild> sceneData, std::f
 }
 
 void cmpGuildWarTab::CleanUp() {
-    if (!CleanedUp()) {
-        mSecondPassed.Cancel();
-        mHeroesRotated.Cancel();
-        if (cGlobals::ConnectionMgr) {
-            cWarClient& war = warRoom();
-            if (war.RoomState() == eRoomState::IN_ROOM && !mIsStartingBattle) war.SendLeaveRoomMessage();
-        }
+    if (!CleanedUp() && cGlobals::ConnectionMgr) {
+        cWarClient& war = warRoom();
+        if (war.RoomState() == eRoomState::IN_ROOM && !mIsStartingBattle) war.SendLeaveRoomMessage();
     }
     cKivoContainer::CleanUp();
 }

@@ -28,11 +28,6 @@ rdrHeroSelector::rdrHeroSelector(cRendererArgs args) : rdrKivoBase(std::move(arg
     if (shown.ExpiresTimestamp > 0) CreateLabel(shown);
 }
 
-void rdrHeroSelector::CleanUp() {
-    mSecondPassed.Cancel();
-    rdrKivoBase::CleanUp();
-}
-
 int rdrHeroSelector::HeroId() const { return heroOf(Data()).HeroId; }
 
 void rdrHeroSelector::SetSelected(bool selected) {
@@ -59,7 +54,7 @@ void rdrHeroSelector::CreateLabel(const rHeroSelectorData& guest) {
         {.mouseEnabled = false});
     mLabel->y = Scale(57);
     if (!isStillToCome) {
-        mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen([this] { ShowTimeLeft(); });
+        mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] { ShowTimeLeft(); }));
         ShowTimeLeft();
     }
     mLabel->x = (Width() - mLabel->Width()) / 2;

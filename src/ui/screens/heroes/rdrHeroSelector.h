@@ -15,7 +15,6 @@ public:
     static constexpr double RDR_WIDTH = 72, RDR_HEIGHT = 71;
     explicit rdrHeroSelector(cRendererArgs args);
     std::string_view ClassName() const override { return "rdrHeroSelector"; }
-    void CleanUp() override;
     double Width() const override { return RDR_WIDTH; }
     double Height() const override { return RDR_HEIGHT; }
     int HeroId() const;

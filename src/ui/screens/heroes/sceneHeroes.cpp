@@ -33,7 +33,6 @@ sceneHeroes::sceneHeroes(std::shared_ptr<scenedataHeroes> data) : sceneBase(data
 }
 
 void sceneHeroes::CleanUp() {
-    mHeroesRotated.Cancel();
     if (!BaseClassCleanedUp() && cGlobals::Header) cGlobals::Header->SetHeroButtonEnabled(true);
     sceneBase::CleanUp();
 }

@@ -76,12 +76,7 @@ cKivoCB leadOn(const cAdDef& ad) {
 cmpRotatingAd::cmpRotatingAd() : cKivoContainer(CMP_WIDTH, CMP_HEIGHT), mVisibleAds(visibleAds()) {
     clip = {0, 0, CMP_WIDTH, CMP_HEIGHT};
     DisplayAd(0);
-    mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen([this] { SecondPassedCB(); });
-}
-
-void cmpRotatingAd::CleanUp() {
-    mSecondPassed.Cancel();
-    cKivoContainer::CleanUp();
+    mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] { SecondPassedCB(); }));
 }
 
 void cmpRotatingAd::DisplayAd(std::size_t index) {

@@ -11,7 +11,6 @@ public:
     static constexpr double CMP_WIDTH = 472, CMP_HEIGHT = 510;
     cmpRotatingAd();
     std::string_view ClassName() const override { return "cmpRotatingAd"; }
-    void CleanUp() override;
 
 private:
     void DisplayAd(std::size_t index);

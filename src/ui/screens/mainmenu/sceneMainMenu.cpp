@@ -15,7 +15,6 @@
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
-#include "frame/cmpNumberNotifier.h"
 #include "frame/cmpSmallMessagePopup.h"
 #include "iOnlineScreen.h"
 #include "portal/QuorvansExtension.h"
@@ -40,7 +39,7 @@ sceneMainMenu::sceneMainMenu(std::shared_ptr<scenedataMainMenu> data) : sceneBas
     mButtonFrame = CreateFrame("small_main_frame_mouseover");
     CreateSocialBanner();
     if (cmpDebugTools::SHOW_DEBUG_PANEL) CreateDebugPanel(*ad);
-    mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen([this] { SecondPassedCB(); });
+    mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this] { SecondPassedCB(); }));
     SecondPassedCB();
     const bool isTaughtByServer = cGlobals::TutorialMgr && cGlobals::TutorialMgr->ActiveTutorialId() != -1;
     if (!isTaughtByServer && !cTutorialSequenceMgr::IsRunning()) {
@@ -60,11 +59,6 @@ void sceneMainMenu::CreateDebugPanel(cKivoComponent& ad) {
         tools->visible = box.Selected();
         ad->visible = !box.Selected();
     }, {.imageBitmapDataScale = .6, .selected = false}, {.name = "show_debug_panel"});
-}
-
-void sceneMainMenu::CleanUp() {
-    mSecondPassed.Cancel();
-    sceneBase::CleanUp();
 }
 
 // ---- the four tiles

@@ -1,10 +1,10 @@
 #pragma once
 #include "cEvent.h"
+#include "frame/cmpNumberNotifier.h"
 #include "frame/sceneBase.h"
 #include "smartfox/clients/cGuildClient.h"
 #include "smartfox/clients/cZoneLadderClient.h"
 
-class cmpNumberNotifier;
 class cmpTileNote;
 
 struct scenedataMainMenu : scenedataBase {
@@ -16,7 +16,6 @@ class sceneMainMenu : public sceneBase {
 public:
     explicit sceneMainMenu(std::shared_ptr<scenedataMainMenu> data);
     std::string_view ClassName() const override { return "sceneMainMenu"; }
-    void CleanUp() override;
     void PerformTutorialSequence(const std::string& name, const cJson& parameters) override;
 
 private:

@@ -6,7 +6,6 @@
 #include "cmpTileNote.h"
 #include "frame/cNotificationMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
-#include "frame/cmpNumberNotifier.h"
 #include "frame/shortcuts.h"
 #include "sceneMainMenu.h"
 #include "smartfox/cConnectionMgr.h"

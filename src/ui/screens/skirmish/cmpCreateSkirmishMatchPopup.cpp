@@ -29,7 +29,6 @@ cmpCreateSkirmishMatchPopup::cmpCreateSkirmishMatchPopup(std::function<void(cons
 
 void cmpCreateSkirmishMatchPopup::CleanUp() {
     if (!CleanedUp()) {
-        mHeroesRotated.Cancel();
         mCountUpTimer.Cancel();
         SafeCleanUpSwf(mSearching);
     }

@@ -40,10 +40,7 @@ sceneSkirmish::sceneSkirmish(std::shared_ptr<scenedataSkirmish> data) : sceneBas
 }
 
 void sceneSkirmish::CleanUp() {
-    if (!BaseClassCleanedUp()) {
-        mHeroesRotated.Cancel();
-        skirmishes().SendLeaveSkirmishRoom();
-    }
+    if (!BaseClassCleanedUp()) skirmishes().SendLeaveSkirmishRoom();
     sceneBase::CleanUp();
 }
 

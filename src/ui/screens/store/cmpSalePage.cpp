@@ -9,11 +9,6 @@ static std::int64_t secondsTo(std::int64_t time) { return time - cGlobals::TimeM
 // Something has been bought, and the answer is on its way to one of the pages.
 static bool isInputOff(const ui::Node& node) { return !node.pointerChildren || (node.Parent() && isInputOff(*node.Parent())); }
 
-void cmpSalePage::CleanUp() {
-    mSecondPassed.Cancel();
-    cmpStorePage::CleanUp();
-}
-
 void cmpSalePage::CreateBoard(double top) {
     constexpr double LEFT = 36, WIDTH = 952, BOTTOM = 700, CORNERS = 28;
     mUiFactory.CreateRectangle(Scale(LEFT), Scale(top), Scale(WIDTH), Scale(BOTTOM - top), {.ellipseHeight = Scale(CORNERS), .ellipseWidth = Scale(CORNERS),
@@ -28,7 +23,6 @@ void cmpSalePage::CountDown(ui::Rect box, const cKivoLabelStyleDef& style, doubl
     auto area = mUiFactory.AddComponent(Scale(box.x), Scale(box.y), ui::New<cKivoContainer>(Scale(box.w), Scale(box.h)), {.name = "countdown"});
     mCountdown = area->AddChildComponent(mUiFactory.CreateLabelWithStyle(0, 0, style, Scale(fontSize), {.text = GetTimeDifferenceAsString(secondsTo(end.Time))},
                                                                          {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}));
-    mSecondPassed.Cancel();
     mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind([this, end] { SecondPassedCB(end); }));
 }
 

@@ -30,11 +30,6 @@ cmpStoreFeaturedTab::cmpStoreFeaturedTab() {
     if (!mIsRefreshing) CreateOffer();
 }
 
-void cmpStoreFeaturedTab::CleanUp() {
-    mSecondPassed.Cancel();
-    cmpStorePage::CleanUp();
-}
-
 void cmpStoreFeaturedTab::Shown() {
     FadeToBackground("forest_background_featured");
     std::vector<std::string> bundles;

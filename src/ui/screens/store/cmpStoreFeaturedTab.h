@@ -13,7 +13,6 @@ class cmpStoreFeaturedTab : public cmpStorePage {
 public:
     cmpStoreFeaturedTab();
     std::string_view ClassName() const override { return "cmpStoreFeaturedTab"; }
-    void CleanUp() override;
 
 private:
     void Shown() override;

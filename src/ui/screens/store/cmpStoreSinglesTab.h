@@ -9,7 +9,6 @@ class cmpStoreSinglesTab : public cmpStorePage {
 public:
     cmpStoreSinglesTab();
     std::string_view ClassName() const override { return "cmpStoreSinglesTab"; }
-    void CleanUp() override;
 
 private:
     void Shown() override;

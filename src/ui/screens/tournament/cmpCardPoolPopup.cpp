@@ -12,11 +12,6 @@ cmpCardPoolPopup::cmpCardPoolPopup() {
     mMainContainer->y = mMainContainer->Height();
 }
 
-void cmpCardPoolPopup::CleanUp() {
-    mSecondPassed.Cancel();
-    cmpPopup::CleanUp();
-}
-
 void cmpCardPoolPopup::SlideUp(std::function<void()> then) {
     SlideIn(*mMainContainer, SLIDE);
     timer().After(this, SLIDE, std::move(then));
@@ -45,7 +40,6 @@ void cmpCardPoolPopup::ShowTimeLeft(std::int64_t seconds) { mTimeLabel->SetText(
 
 void cmpCardPoolPopup::CountDown() {
     const auto show = [this] { ShowTimeLeft(EndTime() - cGlobals::TimeMgr->CurrentTime()); };
-    mSecondPassed.Cancel();
     mSecondPassed = cGlobals::TimeMgr->SecondPassed.Listen(Bind(show));
     show();
 }

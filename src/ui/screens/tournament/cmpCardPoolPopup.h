@@ -6,9 +6,6 @@
 
 // Base of the popups in which a tournament deals its cards: they cover the game, and count the packs and the time.
 class cmpCardPoolPopup : public cmpPopup {
-public:
-    void CleanUp() override;
-
 protected:
     cmpCardPoolPopup();
     void SlideUp(std::function<void()> then);

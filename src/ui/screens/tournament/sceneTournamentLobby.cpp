@@ -60,7 +60,6 @@ void sceneTournamentLobby::CleanUp() {
     if (!BaseClassCleanedUp()) {
         if (isOver(Tournament())) setTournamentMode(false);
         if (cGlobals::Header) cGlobals::Header->SetTournamentCreditsVisible(false);
-        mSecondPassed.Cancel();
         mDeckGlow = {};                                 // it holds the scene
     }
     sceneBase::CleanUp();

@@ -29,11 +29,6 @@ cmpFooter::cmpFooter(const cWorldMap& map, std::function<void()> zoomCB) : cKivo
     mHeroesRotated = player().RotatingHeroesChanged.Listen(Bind([this] { ShowCampaignDeck(); }));
 }
 
-void cmpFooter::CleanUp() {
-    mHeroesRotated.Cancel();
-    cKivoContainer::CleanUp();
-}
-
 // ---- deck
 
 void cmpFooter::CreateDeckTile() {

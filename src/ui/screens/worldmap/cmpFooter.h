@@ -10,7 +10,6 @@ class cmpFooter : public cKivoContainer {
 public:
     cmpFooter(const cWorldMap& map, std::function<void()> zoomCB);
     std::string_view ClassName() const override { return "cmpFooter"; }
-    void CleanUp() override;
     void NodeMouseOver(const cWorldMapNode& node);
     void NodeMouseOut() { FadeDetails(0); }
     void SetAdvancedTutorialsVisible(bool);

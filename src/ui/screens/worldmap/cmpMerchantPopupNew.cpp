@@ -39,11 +39,6 @@ cmpMerchantPopupNew::cmpMerchantPopupNew(const cWorldMap& map, const cWorldMapNo
     PlaceBelow(mPanel);
 }
 
-void cmpMerchantPopupNew::CleanUp() {
-    mSecondPassed.Cancel();
-    cmpCampaignPopup::CleanUp();
-}
-
 // ---- the offer
 
 void cmpMerchantPopupNew::CreateItem() {

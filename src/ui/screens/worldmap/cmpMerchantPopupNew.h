@@ -9,7 +9,6 @@ public:
     // The place's record has the offer already, and keeps it up to date.
     cmpMerchantPopupNew(const cWorldMap& map, const cWorldMapNode& node, const cMapNodeData& offer, std::function<void()> closedCB = nullptr);
     std::string_view ClassName() const override { return "cmpMerchantPopupNew"; }
-    void CleanUp() override;
 
 private:
     enum eCurrency { COINS = 1, GEMS = 2 };             // as the server counts them here

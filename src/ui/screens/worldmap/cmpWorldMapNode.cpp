@@ -49,11 +49,6 @@ cmpWorldMapNode::cmpWorldMapNode(const cWorldMap& map, const cWorldMapNode& node
     cmpWorldMapNode::Redraw();
 }
 
-void cmpWorldMapNode::CleanUp() {
-    StopCountdown();
-    cKivoContainer::CleanUp();
-}
-
 // ---- state
 
 std::int64_t cmpWorldMapNode::CooldownEnd() const {
@@ -107,7 +102,7 @@ void cmpWorldMapNode::ShowCompleted() {
     if (type == cWorldMapNode::NODE_TYPE_ARENA) SetImage("arena_tower_rubble");
     const bool isChallenge = mNodeDef.IsChallengeBattleNode() || mNodeDef.IsBossBattleNode();
     if (type != cWorldMapNode::NODE_TYPE_SEARCH && !(isChallenge && hasBonus(Record()))) return;
-    StopCountdown();
+    mSecondPassed = nullptr;
     SetBadge("check_small", .5, {Look::ColorFilterHighlightedMedium, Look::DropShadow});
     mBadge->SetText(L("search_node_completed_text"));
 }
@@ -130,14 +125,9 @@ void cmpWorldMapNode::SetBadge(const std::string& iconName, double scale, const 
 void cmpWorldMapNode::SecondPassed() {
     const std::int64_t end = CooldownEnd(), left = end - cGlobals::TimeMgr->CurrentTime();
     if (end <= 0) return;
-    if (left < 0) return StopCountdown();
+    if (left < 0) return mSecondPassed.reset();
     if (!mBadge) SetBadge("node_timed_icon", 1, {Look::DropShadow});
     mBadge->SetText(ConvertSecondsToHMSString(left));
-}
-
-void cmpWorldMapNode::StopCountdown() {
-    if (mSecondPassed) mSecondPassed->Cancel();
-    mSecondPassed.reset();
 }
 
 void cmpWorldMapNode::LockNode() {

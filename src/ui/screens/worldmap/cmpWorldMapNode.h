@@ -15,7 +15,6 @@ public:
     };
     cmpWorldMapNode(const cWorldMap& map, const cWorldMapNode& node, cCallbacks callbacks);
     std::string_view ClassName() const override { return "cmpWorldMapNode"; }
-    void CleanUp() override;
     void Redraw() override;                             // as the player's record says now
     const cWorldMapNode& NodeDef() const { return mNodeDef; }
 
@@ -42,7 +41,6 @@ private:
     void MarkAsNext();
     void SetBadge(const std::string& iconName, double scale, const std::vector<ui::Filter>& filters);
     void SecondPassed();
-    void StopCountdown();
     void UpdateEnergyWarning();
     std::string DebugText() const;
     void Zoom(double factor, double seconds, const ui::Easing& ease);
@@ -60,5 +58,5 @@ private:
     ui::Ref<cmpNodeBadge> mBadge;
     ui::Point mStart;                                   // where it stands while nobody points at it
     bool mShowsUnlocked = false, mShowsCompleted = false, mIsPointedAt = false, mIsLocked = false;
-    std::optional<cListener> mSecondPassed;
+    cListener mSecondPassed;
 };

@@ -39,11 +39,6 @@ sceneWorldMap::sceneWorldMap(std::shared_ptr<scenedataBase> data) : sceneBase(st
     if (!cTutorialSequenceMgr::IsRunning()) GetSocialFriendsProgress();
 }
 
-void sceneWorldMap::CleanUp() {
-    mEnergyUpdated.Cancel();
-    sceneBase::CleanUp();
-}
-
 // ---- the map
 
 Ref<cKivoContainer> sceneWorldMap::CreateWorldMapAreas() {
@@ -128,7 +123,7 @@ void sceneWorldMap::CenterOnNode(int nodeDefId) {
 void sceneWorldMap::ListenToHeader() {
     cmpHeader& header = *cGlobals::Header;
     header.DisplayEnergyInWorldMap = player().Energy();
-    mEnergyUpdated = header.EnergyUpdated.Listen([this] { mWorldMapContainer->Redraw(); });
+    mEnergyUpdated = header.EnergyUpdated.Listen(Bind([this] { mWorldMapContainer->Redraw(); }));
     header.AccountHealthChangedCB = Bind([this] {
         if (player().AccountHealth() != ePlayerAccountHealth::Unhealthy) return;
         for (const auto& [id, widget] : mNodes) {

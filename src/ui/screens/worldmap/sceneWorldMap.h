@@ -15,7 +15,6 @@ class sceneWorldMap : public sceneBase {
 public:
     explicit sceneWorldMap(std::shared_ptr<scenedataBase> data);
     std::string_view ClassName() const override { return "sceneWorldMap"; }
-    void CleanUp() override;
     void OnNewProgressCB(const cMapProgress& progress);
     void ShowDrops();                                   // of nodes that have been completed
     void PerformTutorialSequence(const std::string& name, const cJson& parameters) override;
