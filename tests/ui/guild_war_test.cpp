@@ -191,10 +191,15 @@ TEST_F(GuildWars, EarlierWarsKeepTheirReport) {
     Pass(.1);
     ExpectPicture("guild-war-previous");
 
-    // Forgotten by the guild while the player asks for it.
     Tap(Named("previous_war_1"));
+    Answer(cSfsObject().PutInt("b", 31).PutInt("s", int(NOW - 60 * 14)).PutText("q", cJson::array({row("Rowan", 12, 1, 0, 44)}).dump()).PutText("r", "[]"));
+    EXPECT_NE(Texts().find(L("guild_wars_war_report_defeat_text")), std::string::npos);
+    EXPECT_EQ(Texts().find("|22|"), std::string::npos) << "no bonus for a defeat";
+
+    // Forgotten by the guild while the player asks for it.
+    Tap(Named("previous_war_2"));
     Guild().RecentWars.clear();
-    Answer(cSfsObject().PutInt("b", 31).PutInt("s", int(NOW - 60 * 14)).PutText("q", "[]").PutText("r", "[]"));
+    Answer(cSfsObject().PutInt("b", 32).PutInt("s", int(NOW - 60 * 1500)).PutText("q", "[]").PutText("r", "[]"));
     EXPECT_TRUE(cSceneMgr::GetInstance().CurrentScene()->pointerChildren);
 }
 

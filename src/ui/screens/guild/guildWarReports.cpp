@@ -119,13 +119,14 @@ void cmpGuildWarTab::CreateBattleButton(int battlesLeft) {
 // ---- a war that is over
 
 void cmpGuildWarTab::CreatePreviousWarReportCenterPanel(const cRecentGuildWarInfo& war) {
-    const cWarParticipants &own = *war.CachedWarParticipants, &others = *war.CachedOpponentWarParticipants;
+    cWarParticipants own = *war.CachedWarParticipants, others = *war.CachedOpponentWarParticipants;
+    const bool isWon = war.WinningGuildId == mGuild->GuildId;
+    for (cWarParticipant& loser : isWon ? others : own) loser.CoinsEarned = 0;         // no bonus grows from them
     cPanel& panel = CreateCenterPanel("guild_wars_war_report_tab_text");
     panel.Text({16, 12, 288, 26}, Look::LabelStyleBodyKomika, 19, L("guild_wars_war_report_war_ended"), Align::Centre);
     panel.Text({16, 36, 288, 34}, Look::LabelStyleDarkBrownKelmScot, 28, ageOfWar(cGlobals::TimeMgr->CurrentTime() - war.WarEndedTimestamp), Align::Centre);
     CreateScores(war.OpponentGuildInfo, war.NumWins, war.NumOpponentWins, "--", "--");
 
-    const bool isWon = war.WinningGuildId == mGuild->GuildId;
     const char* const faction = isWon ? "MYSTICAL" : "ELEMENTAL";
     panel.Text({16, 298, 288, 26}, Look::LabelStyleBodyKomika, 20, L("guild_wars_war_report_result_text"), Align::Centre);
     panel.Text({16, 322, 288, 50}, {"KelmScot", Look::GetQuorvanFontColor(faction), {cKivoConstants::GetTextOutlineFilter(Look::GetQuorvanStrokeColor(faction))}}, 40,
