@@ -162,6 +162,19 @@ TEST_F(Guilds, LeadersRunTheGuild) {
     EXPECT_EQ(Sent.front().Text, "h.f");
 }
 
+TEST_F(Guilds, ApplicationsComeWhileTheLeaderWaits) {
+    Join(0);
+    Open(scenedataGuild::TAB_INDEX_ADMIN);
+    AnswerMailbox();
+    Answer(cSfsObject().PutInt("b", 7).PutText("d", cJson::array({"PaperCrowns"}).dump()));
+    Answer(cSfsObject().PutText("g", "[]"));
+    cGlobals::ConnectionMgr->GuildClient.Guild->MailboxMessageCount = 1;
+    cGlobals::ConnectionMgr->GuildClient.OnRoomVariablesUpdatedCB.Call(cSfsRoom());
+    EXPECT_TRUE(cSceneMgr::GetInstance().CurrentScene()->pointerChildren);
+    Answer(cSfsObject().PutText("g", cJson::array({{12, 1, {{2, guildRow(7, "PaperCrowns")}, {1, person(55, "CalmBadger")}}}}).dump()));
+    EXPECT_TRUE(app().stage->Find("CalmBadger_button"));
+}
+
 TEST_F(Guilds, ProfilesAreOpenToAll) {
     Join(2);
     cPopupMgr::GetInstance().ShowGenericKivoComponentPopup(ui::New<cmpGuildProfilePopup>(9));

@@ -12,9 +12,8 @@ using namespace guild;
 using enum cServerErrors::eError;
 using Align = ui::TextStyle::Align;
 
-cmpGuildAdminTab::cmpGuildAdminTab(std::function<void()> roomVarsUpdatedCB, std::function<void()> guildMailboxUpdatedCB)
-    : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)), mRoomVarsUpdatedCB(std::move(roomVarsUpdatedCB)),
-      mGuildMailboxUpdatedCB(std::move(guildMailboxUpdatedCB)), mGuild(room().Guild) {
+cmpGuildAdminTab::cmpGuildAdminTab(std::function<void()> roomVarsUpdatedCB)
+    : cKivoContainer(Scale(cConstants::GAME_WIDTH), Scale(cConstants::GAME_HEIGHT)), mRoomVarsUpdatedCB(std::move(roomVarsUpdatedCB)), mGuild(room().Guild) {
     room().OnRoomVariablesUpdatedCB = Bind([this](const cSfsRoom&) {
         RoomVariablesUpdated();
         mRoomVarsUpdatedCB();
@@ -34,7 +33,9 @@ cmpGuildAdminTab::cmpGuildAdminTab(std::function<void()> roomVarsUpdatedCB, std:
 cmpGuildAdminTab::cState cmpGuildAdminTab::State() const { return {mGuild->RecruitModeEnabled, mGuild->Members.size() == 1, mGuild->SelfPlayerSlot().GuildStatus}; }
 
 void cmpGuildAdminTab::RoomVariablesUpdated() {
-    if (!mShownState || *mShownState == State()) return;
+    if (!mShownState) return;
+    if (!mShowRecruitPool && mGuild->MailboxMessages && int(mGuild->MailboxMessages->size()) != mGuild->MailboxMessageCount) ShowApplicants(false);
+    if (*mShownState == State()) return;
     const bool hasNewRank = mShownState->Status != State().Status;
     mShownState = State();
     CreateSettingsPanel();
@@ -155,15 +156,16 @@ void cmpGuildAdminTab::UpdateFilterText() {
 
 // ---- who could join
 
-void cmpGuildAdminTab::ShowApplicants() {
-    setInput(false);
-    room().SendGuildGetGuildMailbox().Then(Bind([this] {
-        setInput(true);
+void cmpGuildAdminTab::ShowApplicants(bool waits) {
+    if (waits) setInput(false);
+    room().SendGuildGetGuildMailbox().Then(Bind([this, waits] {
+        if (waits) setInput(true);
+        else if (mShowRecruitPool) return;
         mApplicantsData.clear();
         for (const cGuildMailMessage& each : *mGuild->MailboxMessages)
             if (each.MessageType == cGuildMailMessage::MESSAGE_GUILD_APPLICATION) mApplicantsData.push_back({each.MessageParams.at(1).GetPlayerValue(), each.MessageId});
         CreateApplicantsPanel(false);
-        mGuildMailboxUpdatedCB();
+        mRoomVarsUpdatedCB();
     }));
 }
 
@@ -228,7 +230,7 @@ void cmpGuildAdminTab::Accept(const cApplicant& applicant) {
 
 bool cmpGuildAdminTab::AcceptRefused(int errorId, int messageId) {
     const bool isApplication = messageId != -1;
-    mGuildMailboxUpdatedCB();
+    mRoomVarsUpdatedCB();
     if (errorId == ERROR_INSUFFICIENT_STATUS) {         // he has just got another rank
         setInput(true);
         CreateApplicantsPanel(mShowRecruitPool);

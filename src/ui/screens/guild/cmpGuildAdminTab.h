@@ -6,7 +6,7 @@
 // How the guild is run: whom it looks for, who wants to join, and the way out. Each rank sees what it may do.
 class cmpGuildAdminTab : public cKivoContainer {
 public:
-    cmpGuildAdminTab(std::function<void()> roomVarsUpdatedCB, std::function<void()> guildMailboxUpdatedCB);
+    explicit cmpGuildAdminTab(std::function<void()> roomVarsUpdatedCB);
     std::string_view ClassName() const override { return "cmpGuildAdminTab"; }
 
 private:
@@ -27,7 +27,7 @@ private:
         cServerPlayerInfo Player;
         int MessageId;                                  // -1: he is only looking for a guild
     };
-    void ShowApplicants();
+    void ShowApplicants(bool waits = true);             // news of others take no tap of his
     void RecruitPoolButtonClicked();
     void CreateApplicantsPanel(bool showRecruitPool);
     void Accept(const cApplicant& applicant);
@@ -37,7 +37,7 @@ private:
     void CreateLeavePanel();
     static void LeaveGuild();
 
-    const std::function<void()> mRoomVarsUpdatedCB, mGuildMailboxUpdatedCB;
+    const std::function<void()> mRoomVarsUpdatedCB;
     const std::shared_ptr<cGuild> mGuild;
     std::optional<cState> mShownState;
     cJson mRecruitParams = cJson::array();

@@ -75,14 +75,13 @@ void sceneGuild::ShowHelp() {
     popups().ShowNextPopup();
 }
 
-static void showCount(cmpNumberNotifier& badge, std::size_t count) {
-    badge.SetCount(int(count));
-    badge.visible = count > 0;
-}
-void sceneGuild::RoomVarsUpdatedCB() { showCount(*mWars, isMember() ? room().Guild->Wars.size() : 0); }
-void sceneGuild::GuildMailboxUpdatedCB() {
-    const auto& letters = room().Guild->MailboxMessages;
-    showCount(*mMail, isMember() && letters ? letters->size() : 0);
+void sceneGuild::RoomVarsUpdatedCB() {
+    const auto show = [](cmpNumberNotifier& badge, int count) {
+        badge.SetCount(count);
+        badge.visible = isMember() && count > 0;
+    };
+    show(*mWars, int(room().Guild->Wars.size()));
+    show(*mMail, room().Guild->MailboxMessageCount);
 }
 
 // ---- what all pages need
@@ -114,7 +113,7 @@ void sceneGuild::SeasonKnown() {
         if (details) mSelfDetails = std::make_shared<cGuildMemberDetails>(*details);
         room().SendGuildGetGuildMailbox().Then(Bind([this] {
             ShowFirstTab();
-            GuildMailboxUpdatedCB();
+            RoomVarsUpdatedCB();
         }));
     }));
 }
@@ -168,7 +167,7 @@ ui::Ref<cKivoComponent> sceneGuild::CreateTab(int tab) {
     if (tab == Data::TAB_INDEX_LEADERBOARD) return ui::New<cmpGuildLeaderboardTab>(updated);
     if (tab == Data::TAB_INDEX_LEAGUE) return ui::New<cmpGuildLeagueTab>();
     if (tab == Data::TAB_INDEX_WAR) return ui::New<cmpGuildWarTab>(mData, updated, mSelfDetails);
-    if (tab == Data::TAB_INDEX_ADMIN) return ui::New<cmpGuildAdminTab>(updated, [this] { GuildMailboxUpdatedCB(); });
+    if (tab == Data::TAB_INDEX_ADMIN) return ui::New<cmpGuildAdminTab>(updated);
     if (isMember()) return ui::New<cmpGuildInTab>(updated);
     return ui::New<cmpGuildOutTab>();
 }

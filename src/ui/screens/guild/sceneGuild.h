@@ -27,7 +27,6 @@ private:
     void SelectTab(int tab);
     ui::Ref<cKivoComponent> CreateTab(int tab);
     void RoomVarsUpdatedCB();
-    void GuildMailboxUpdatedCB();
     void ShowHelp();
 
     const std::shared_ptr<scenedataGuild> mData;
