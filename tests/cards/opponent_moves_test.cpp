@@ -63,6 +63,7 @@ TEST(ComputerOpponentDefends, WithWhomItWouldLoseForNothing) {
 // ------------------------------------------------------------------ where it aims, and how many random numbers that takes
 TEST(ComputerOpponentAims, AtWhatACardIsFor) {
     constexpr int GIFT = 682, FROST = 393, FLAME = 977;  // spells: for one's own creature, at an enemy's, and at anybody
+    constexpr int THROWN = 616, SHELTERED = 505;
     const auto cast = [](cBattleAction::eCastingType type) { return std::make_shared<cCastCardBattleAction>(MINE, type, 0); };
     const auto creature = cast(cBattleAction::CASTING_CREATURE), spell = cast(cBattleAction::CASTING_SPELL);
     const struct {
@@ -99,6 +100,11 @@ TEST(ComputerOpponentAims, AtWhatACardIsFor) {
             s.Hand(MINE, {FLAME});
             s.Stand(1, 1, RIGHT), s.Stand(1, 1, FOE);
         }, "1 -1", 0},
+        {"a thrown card at whom it may hit", spell, [](cMovesScene& s) {
+            for (int id : {THROWN, SHELTERED}) s.Define({.Id = id, .Kind = id == THROWN ? eCardType::SPELL : eCardType::CREATURE});
+            s.Hand(MINE, {THROWN});
+            s.Put(SHELTERED, LEFT_FOE), s.Stand(1, 1, FOE), s.Put(SHELTERED, {THEIRS, 2});
+        }, "1 1", 2},
         {"a card that cannot be paid", creature, [](cMovesScene& s) { s.Hand(MINE, {1}), s.Mana(MINE, 0); }, "none", 0},
     };
     for (const auto& [what, action, stand, target, draws] : cases) {

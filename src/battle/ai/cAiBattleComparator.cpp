@@ -19,7 +19,7 @@ cAiBattleComparator::cAiBattleComparator(const cCardBattle& beforeAttacks, const
     const eTeam team = beforeAttacks.CurrentAttackingTeam;
     const cWorldInst* const world = beforeAttacks.World();
     for (const cCreatureSlotInst& slot : beforeAttacks.CreatureSlotMgr.GetTeamSlots(team)) {
-        if (!slot.HasLiving()) continue;
+        if (!slot.HasLiving() || slot.Creature()->SetToDefend) continue;
         const cCreatureInst& own = *slot.Creature();
         const cCreatureInst* const foe = beforeAttacks.CreatureSlotMgr.GetOppositeSlot(slot.At).Creature();
         const bool hasFallen = !afterTurn.Slot(slot.At).HasLiving() && afterTurn.CreatureSlotMgr.GetOppositeSlot(slot.At).HasLiving();

@@ -13,10 +13,12 @@ bool play(const cActionPtr& action) {
 }
 
 // A card that a clone could not foresee may have changed the hand or the board meanwhile.
-bool canStillBeDone(const cCardBattle& battle, const cBattleAction& action) {
+bool canStillBeDone(const cCardBattle& battle, cBattleAction& action) {
     if (action.Type == cBattleAction::CAST) {
         const auto& hand = battle.Player(action.Team).Hand;
-        return std::size_t(action.HandIndex) < hand.size() && hand[std::size_t(action.HandIndex)] == action.CardDefId;
+        const auto card = std::find(hand.begin(), hand.end(), action.CardDefId);
+        action.HandIndex = int(card - hand.begin());
+        return card != hand.end();
     }
     if (action.Type != cBattleAction::DEFEND_CREATURE) return true;
     const cCreatureSlotInst& slot = battle.Slot({action.Team, action.Slot});
@@ -61,6 +63,11 @@ bool cAiPlaySequence::ExecutePoppedAction(const cActionPtr& action) {
     if (!canStillBeDone(battle, *action)) return false;
     showTarget(battle, *action);
     return play(action);
+}
+
+bool cAiPlaySequence::PlayAgainWithout(std::size_t step) {
+    mSequence.erase(mSequence.begin() + std::ptrdiff_t(step));
+    return std::all_of(mSequence.begin(), mSequence.end(), [&](const cActionPtr& action) { return ExecutePoppedAction(action) && action->SuccessfulAction; });
 }
 
 std::string cAiPlaySequence::AsString() const {

@@ -12,6 +12,7 @@ public:
 
     bool PlayAction(const cActionPtr& action);           // adds it, aims it and does it; false when it is refused or the list is full
     void AddActionWithoutPlaying(const cActionPtr& action);
+    bool PlayAgainWithout(std::size_t step);             // at the same targets; false when that is not possible
     void DropLast() { mSequence.pop_back(); }
     std::size_t Length() const { return mSequence.size(); }
     std::string AsString() const;

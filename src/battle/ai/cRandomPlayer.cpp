@@ -13,7 +13,8 @@ template<class Source, class F> void eachTarget(const cCardBattle& battle, const
                      : slot.HasCorpse() ? source.CanTargetCorpse(slot.At)
                                         : source.CanTargetCreature(slot.At) && manager().Condition_CanCreatureBeTargeted(slot, &source);
         if constexpr (std::is_same_v<Source, cHeroAbility>) accepts = accepts || source.CanTargetCreatureSlot(slot.At);    // whoever stands there
-        if (accepts || source.mTargetType == eSpellTargets::AOE_SLOT) aimAt(cActionTarget::Slot(slot.At));
+        if constexpr (std::is_same_v<Source, cSpellInst>) accepts = accepts || source.CanTargetAOESlot(slot.At);
+        if (accepts) aimAt(cActionTarget::Slot(slot.At));
     }
     for (eTeam team : TEAMS) {
         if (source.CanTargetHero(team)) aimAt(cActionTarget::Hero(team));

@@ -137,6 +137,7 @@ bool cTurnSearch::Step() {
         if (mPath.Length() > length) mPath.DropLast();
         manager().SetBattle(*node.Battle);
     }
+    LeaveOutNeedless();
     return false;
 }
 
@@ -180,6 +181,18 @@ void cTurnSearch::Deepen(std::uint64_t fingerprint) {    // the current clone st
     }
     if (!mNodes.empty()) mPath.DropLast();
     manager().ResetBattleToOriginal();
+}
+
+// Targets are drawn, so a card may have been played only because a later step aims better after it.
+void cTurnSearch::LeaveOutNeedless() {
+    for (std::size_t step = 0; step < mBest.Length();) {
+        const double before = mBestScore;
+        manager().CloneCurrentBattle();
+        mPath = mBest;
+        if (mPath.PlayAgainWithout(step)) Judge();
+        manager().ResetBattleToOriginal();
+        if (mBestScore == before) ++step;
+    }
 }
 
 std::unique_ptr<cAiPlaySequence> cTurnSearch::TakePlan() {

@@ -98,7 +98,7 @@ private:
         }));
     }
     bool CastSpellOnAnySlot(const cSpellInst& spell, eTeam side) {
-        return spell.mTargetType == eSpellTargets::AOE_SLOT && CastSpellOnOneOf(spell, SlotsOf(side, [](const cCreatureSlotInst&) { return true; }));
+        return CastSpellOnOneOf(spell, SlotsOf(side, [&](const cCreatureSlotInst& slot) { return spell.CanTargetAOESlot(slot.At); }));
     }
     bool CastSpellOnOneOf(const cSpellInst& spell, const std::vector<cCreatureSlotInst*>& slots) {
         if (slots.empty()) return false;
