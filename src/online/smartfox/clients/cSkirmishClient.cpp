@@ -11,10 +11,10 @@ void cSkirmishClient::SendLeaveSkirmishRoom() {
 }
 auto cSkirmishClient::SendGetAvailableMatches() -> cQuestion<const cMatches&, int> { return Ask(OnGetAvailableMatchesCB, GET_AVAILABLE_MATCHES); }
 cQuestion<> cSkirmishClient::SendCreateMatch(int deckRuleDefId, int visibility) {
-    return Ask(OnCreateMatchCB, CREATE_MATCH, cSfsObject().PutInt(DECK_RULE_DEF_ID, deckRuleDefId).PutInt(MATCH_VISIBILITY, visibility));
+    return AskAndWait(OnCreateMatchCB, CREATE_MATCH, cSfsObject().PutInt(DECK_RULE_DEF_ID, deckRuleDefId).PutInt(MATCH_VISIBILITY, visibility));
 }
 cQuestion<> cSkirmishClient::SendJoinMatch(int creatorId) { return Ask(OnJoinMatchCB, JOIN_MATCH, cSfsObject().PutInt(CREATOR_ID, creatorId)); }
-cQuestion<> cSkirmishClient::SendCancelMatch() { return Ask(OnCancelMatchCB, CANCEL_MATCH); }
+cQuestion<> cSkirmishClient::SendCancelMatch() { return AskAndWait(OnCancelMatchCB, CANCEL_MATCH); }
 cQuestion<> cSkirmishClient::SendRematchChoice(eRematchChoice choice) { return Ask(OnRematchChoiceCB, REMATCH_CHOICE, cSfsObject().PutInt(CHOICE, choice)); }
 
 void cSkirmishClient::HandleCustomExtensionResponse(char command, const cSfsObject& parameters) {

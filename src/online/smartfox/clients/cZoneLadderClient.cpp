@@ -28,7 +28,7 @@ auto cZoneLadderClient::SendGetLadderQuests() -> cQuestion<const cQuestsReply&> 
 }
 
 cQuestion<int, int, const cJson&> cZoneLadderClient::SendAcceptLadderQuestReward(int slotId) {
-    return Ask(OnAcceptLadderQuestRewardCB, ACCEPT_LADDER_QUEST_REWARD, cSfsObject().PutInt(SLOT_ID, slotId));
+    return AskAndWait(OnAcceptLadderQuestRewardCB, ACCEPT_LADDER_QUEST_REWARD, cSfsObject().PutInt(SLOT_ID, slotId));
 }
 cQuestion<const cJson&> cZoneLadderClient::SendGetLadderList() { return Ask(OnGetLadderListCB, GET_LADDER_LIST); }
 void cZoneLadderClient::SendADMIN_ResetLadderQuests() { SendAsAdmin(ADMIN_RESET_LADDER_QUESTS, "SendADMIN_ResetLadderQuests"); }

@@ -100,13 +100,11 @@ int rdrArenaQuest::GetCoinPoolRemaining(const cLadderQuest& quest) {
 }
 
 void rdrArenaQuest::CollectClickedCB() {
-    mTaps->Hold(true);
     server().ZoneLadderClient.SendAcceptLadderQuestReward(mQuest->SlotId).Then(
         Bind([this](int coins, int gems, const cJson& currency) { RewardCollected(coins, gems, currency); }));
 }
 
 void rdrArenaQuest::RewardCollected(int coins, int gems, const cJson& currency) {
-    mTaps->Hold(false);
     if (!currency.is_null()) player().UpdateCurrencyData(currency);
     const std::string key = "scene_arena_quest_collect_quest_reward_";
     popups().ShowGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(cSmallMessagePopupData{

@@ -50,13 +50,11 @@ void rdrTournamentPlayer::ShowTexts() {
 
 void rdrTournamentPlayer::ViewDeckClickedCB() {
     if (mPlayer->PlayerDeck) return ShowDeck(*mPlayer);
-    mTaps->Hold(true);
-    const auto show = Bind([this, player = mPlayer](const cRecentTournamentPlayerDeck& deck) {
-        player->PlayerDeck = deck;
-        mTaps->Hold(false);
-        ShowDeck(*player);
-    });
-    server().TournamentPrepClient.SendGetRecentTournamentPlayerDeck(mPlayer->TournamentId, mPlayer->PlayerInfo.PlayerServerInfo.PlayerId).Then(show);
+    server().TournamentPrepClient.SendGetRecentTournamentPlayerDeck(mPlayer->TournamentId, mPlayer->PlayerInfo.PlayerServerInfo.PlayerId).Then(
+        Bind([player = mPlayer](const cRecentTournamentPlayerDeck& deck) {
+            player->PlayerDeck = deck;
+            ShowDeck(*player);
+        }));
 }
 
 void rdrTournamentPlayer::ShowDeck(const rTournamentPlayerData& player) {
