@@ -183,8 +183,10 @@ TEST_F(Company, TheListOfFriendsFollowsThem) {
     EXPECT_TRUE(Reads("Online: 3"));
     EXPECT_EQ(Shown<cQuorvansScrollView>().ScrollPosition(), read);
     EXPECT_EQ(cGlobals::ConnectionMgr->GlobalChatClient.MessageList().back().Message, "SlyRaven41 is online.");
+    Push("D.C", cSfsObject().PutText("a", cJson::array({30, "Merry"}).dump()));
+    EXPECT_TRUE(Reads("Merry"));
     Push("D.B", cSfsObject().PutInt("c", 30));
-    EXPECT_FALSE(Reads("MerryOtter52"));
+    EXPECT_FALSE(Reads("Merry"));
     Press("friend_31");
     EXPECT_EQ(Sent.front().Data.GetInt("e"), 31);
 }

@@ -14,7 +14,7 @@ static cZoneFriendClient& client() { return server().ZoneFriendClient; }
 
 cmpFriends::cmpFriends() : cKivoContainer(Scale(cmpSidebar::WIDTH), Scale(cmpSidebar::HEIGHT)) {
     mUiFactory.CreateContainer(0, 0, Width(), Height());
-    client().OnFriendAddedCB = client().OnFriendOnlineStateChangedCB = Bind([this](const cFriendListEntry&) { CreateFriendList(); });
+    client().OnFriendAddedCB = client().OnFriendDataChangedCB = client().OnFriendOnlineStateChangedCB = Bind([this](const cFriendListEntry&) { CreateFriendList(); });
     client().OnFriendRemovedCB = Bind([this](int) { CreateFriendList(); });
     CreateFriendList();
     if (cPortalMgr::GetInstance().HasPortal() && cPortalMgr::GetInstance().Portal().CanInviteFriends()) CreateInviteStrip();
