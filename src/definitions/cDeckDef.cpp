@@ -3,6 +3,7 @@
 #include "cGameError.h"
 #include "iPlayerFacts.h"
 #include "json.h"
+#include <algorithm>
 
 namespace {
 
@@ -36,4 +37,9 @@ void cDeckDef::EnrollInLadder(int ladder) {
     if (cDeckDef* former = cGlobals::PlayerFacts->GetLadderDeck(ladder)) former->EnrolledLadderId = former->WeeklyId = -1;
     EnrolledLadderId = ladder;
     WeeklyId = ladder == cDefDataMgr::WeeklyLadderIndex ? cGlobals::GameData->WeeklyLadderId : -1;
+}
+
+void cDeckDef::KeepAtMost(int copies, int card) {
+    auto tooMany = std::ranges::count(Sideboard, card) + std::ranges::count(Deck, card) - copies;
+    for (std::vector<int>* cards : {&Sideboard, &Deck}) std::erase_if(*cards, [&](int each) { return each == card && tooMany-- > 0; });
 }

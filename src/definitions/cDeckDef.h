@@ -9,6 +9,7 @@ struct cDeckDef {
     explicit cDeckDef(const cJson& slots);              // the stored form: six slots
     cJson CreateSerializedObject() const;
     void EnrollInLadder(int ladder);
+    void KeepAtMost(int copies, int card);              // the sideboard gives first
 
     std::string DeckName;
     std::vector<int> Deck;                              // an id stands in it once a copy

@@ -8,7 +8,6 @@
 
 // ------------------------------------------------------------------ signing in
 cPlayerDataMgr::cPlayerDataMgr(std::shared_ptr<cPlayerData> record) : mPlayerData(std::move(record)) {
-    CountCardsInDecks();
     mPlayerData->InitializeRotatingHeroes();
     PruneDecks();
 }
@@ -47,22 +46,13 @@ void cPlayerDataMgr::CountCardsInDecks() {
 
 // Decks lose cards that are no longer the player's, and heroes who are.
 void cPlayerDataMgr::PruneDecks() {
-    const auto prune = [&](cDeckDef& deck, int slot) {
-        for (std::size_t i = 0; i < deck.Deck.size();) {
-            const int card = deck.Deck[i];
-            if (NumberOfCardOwned(card) > 0 && NumberOfCardOwnedUnused(card, deck) >= 0) {
-                ++i;
-                continue;
-            }
-            deck.Deck.erase(deck.Deck.begin() + std::ptrdiff_t(i));
-            auto& cards = mPlayerData->CardData.OwnedCards();
-            if (const auto owned = cards.find(card); slot != -1 && owned != cards.end()) owned->second.RemoveFromDeck(slot);
+    for (const auto* decks : {&mPlayerData->DeckData.DeckList, &mPlayerData->DeckData.LadderDeckList})
+        for (const cDeck& deck : *decks) {
+            for (const std::vector<int>& cards : {deck->Deck, deck->Sideboard})
+                for (const int card : cards) deck->KeepAtMost(NumberOfCardOwned(card), card);
+            if (!IsHeroUnlocked(deck->HeroId)) deck->HeroId = cConstants::INITIAL_HERO;
         }
-        if (!IsHeroUnlocked(deck.HeroId)) deck.HeroId = cConstants::INITIAL_HERO;
-    };
-    const auto& decks = mPlayerData->DeckData.DeckList;
-    for (std::size_t slot = 0; slot < decks.size(); ++slot) prune(*decks[slot], int(slot));
-    for (const cDeck& copy : mPlayerData->DeckData.LadderDeckList) prune(*copy, -1);
+    CountCardsInDecks();
 }
 
 void cPlayerDataMgr::ResetInterstitials() {
