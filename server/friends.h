@@ -12,8 +12,8 @@ private:
     std::vector<int> Of(int player) const;
     std::optional<cSfsObject> Ask(const cRequest& request);
     std::optional<cSfsObject> End(const cRequest& request);
-    void CheckRoom(int player) const;                   // for one more; a refusal when there is none
-    void Join(int player, int other);
+    bool IsFull(int player) const { return int(Of(player).size()) >= MOST_FRIENDS; }
+    void Join(int player, int other);                   // or a refusal, to the first, when either has no room
     void TellFriends(int player, const cCommandName& command, const cSfsObject& news) const;
     void TellWhoHeIs(int player) const;
     void Came(int player);

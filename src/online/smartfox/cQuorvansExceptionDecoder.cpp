@@ -81,6 +81,7 @@ const cRefusal& refusal(int errorId) {
         {ERROR_GUILD_DOES_NOT_EXIST, {CHANGED, "Guild does not exist"}},
         {ERROR_PLAYER_NOT_IN_GUILD, {FAULT, "Current player is not in a guild"}},
         {ERROR_FRIEND_LIST_FULL, {CHANGED, "Your friend list is full"}},
+        {ERROR_THEIR_FRIEND_LIST_FULL, {CHANGED, "The friend list of this player is full"}},
         {ERROR_ALREADY_FRIENDS, {CHANGED, "You are already friends with this player"}},
         {ERROR_NOT_FRIENDS, {CHANGED, "You are not friends with this player"}},
         {ERROR_FOREVER_ALONE, {FAULT, "You cannot become friends with yourself"}},

@@ -220,8 +220,10 @@ void cmpPlayerProfilePopup::GuildClicked() {
 
 // The answers to the next two come when the profile is gone.
 static bool friendRequestRefused(int errorId) {
-    if (errorId != cServerErrors::ERROR_FRIEND_LIST_FULL) return false;
-    showSimple(L("player_mail_error_friend_list_full_title"), L("player_mail_error_friend_list_full_text"), "popup_icon_error", "okay");
+    const bool isTheirs = errorId == cServerErrors::ERROR_THEIR_FRIEND_LIST_FULL;
+    if (!isTheirs && errorId != cServerErrors::ERROR_FRIEND_LIST_FULL) return false;
+    const std::string key = isTheirs ? "player_mail_error_their_friend_list_full" : "player_mail_error_friend_list_full";
+    showSimple(L(key + "_title"), L(key + "_text"), "popup_icon_error", "okay");
     return true;
 }
 

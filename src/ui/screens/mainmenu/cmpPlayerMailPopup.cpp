@@ -185,7 +185,8 @@ void cmpPlayerMailPopup::CreateButtons() {
 static bool explainRefusal(int errorId) {
     using enum cServerErrors::eError;
     const char* const reason = errorId == ERROR_ALREADY_IN_GUILD ? "join_guild" : errorId == ERROR_INVITATION_EXPIRED ? "invitation_expired"
-                             : errorId == ERROR_FRIEND_LIST_FULL ? "friend_list_full" : nullptr;
+                             : errorId == ERROR_FRIEND_LIST_FULL ? "friend_list_full"
+                             : errorId == ERROR_THEIR_FRIEND_LIST_FULL ? "their_friend_list_full" : nullptr;
     if (!reason) return false;
     const std::string key = "player_mail_error_" + std::string(reason);
     popups().CreateSimplePopup(L(key + "_title"), L(key + "_text"), "popup_icon_error", L("okay"));
