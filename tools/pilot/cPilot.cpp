@@ -2,6 +2,7 @@
 #include "Text.h"
 #include "WebAddress.h"
 #include "battlePlayer.h"
+#include "cBattleMgr.h"
 #include "cDefDataMgr.h"
 #include "cGameError.h"
 #include "cPlayerDataMgr.h"
@@ -63,10 +64,16 @@ static bool isWithOthers() {
            server.TournamentPrepClient.SfsRoom();
 }
 
+// In a turn of one's own only the server is awaited.
+static int timesFaster() {
+    const cRealtimeBattle* const battle = cGlobals::ConnectionMgr->RealtimeBattleClient.RealtimeBattle();
+    return battle && battle->Turn() == cBattleMgr::MY_TEAM ? 5 : 1;
+}
+
 void cPilot::Step(double seconds) {
     constexpr double STEP = 1. / ui::Scheduler::STEPS_A_SECOND;
     for (double passed = 0; passed < seconds; passed += STEP) {
-        const auto step = isWithOthers() ? std::chrono::microseconds(1'000'000 / int(ui::Scheduler::STEPS_A_SECOND)) : std::chrono::microseconds(500);
+        const auto step = isWithOthers() ? std::chrono::microseconds(1'000'000 / int(ui::Scheduler::STEPS_A_SECOND) / timesFaster()) : std::chrono::microseconds(500);
         const auto end = std::chrono::steady_clock::now() + step;
         mApp->http.Wait(end);
         if (isWithOthers()) std::this_thread::sleep_until(end);
