@@ -67,6 +67,7 @@ void cmpGuildWarTab::WarDeckSelected(const std::string& deckName, const std::vec
 }
 
 void cmpGuildWarTab::HeroesRotatedCB() {
+    UnsetInvalidWarDecks();                             // not every deck of a guest suits his successor
     mDecks[0]->UpdateDeck(warDeck(WAR_DECK_OFFENSIVE), -1, true);
     mDecks[1]->UpdateDeck(warDeck(WAR_DECK_DEFENSIVE), -1, true);
 }
