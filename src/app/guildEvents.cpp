@@ -4,6 +4,7 @@
 #include "frame/cNotificationMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
+#include "frame/cmpSmallMessagePopup.h"
 #include "frame/shortcuts.h"
 #include "popups/cmpSocialUnlockPopup.h"
 #include "portal/cPortalMgr.h"
@@ -49,13 +50,21 @@ static void GuildLeftCB(cConnectionMgr& server) {
     server.GuildClient.Guild = std::make_shared<cGuild>();          // pages keep the one that they show
     if (cGlobals::NotificationMgr) cGlobals::NotificationMgr->CancelGuildWarsEndingSoonNotification();
     player().UnsetGuildWarDecks();
-    if (!cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_GUILD)) return;
+    const bool isFighting = cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_BATTLE);
+    if (!isFighting && !cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_GUILD)) return;
     const std::string key = "guild_player_kicked_popup_";
-    popups().MakeRoom();
-    popups().CreateSimplePopup(L(key + "title"), L(key + "text"), "popup_icon_ladder_rules", L(key + "okay_button"), [] {
+    cSmallMessagePopupData news{.TitleText = L(key + "title"), .MessageText = L(key + "text"), .IconName = "popup_icon_ladder_rules", .ShowNextPopup = isFighting};
+    if (isFighting) {                                   // he reads it when he comes back
+        news.Buttons = {cSmallMessagePopupButtonData{L(key + "okay_button")}};
+        popups().QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(std::move(news)));
+        return popups().HoldBack();
+    }
+    news.Buttons = {cSmallMessagePopupButtonData{L(key + "okay_button"), [] {
         popups().CloseGenericKivoComponentPopup();
         showGuildAnew();
-    });
+    }}};
+    popups().MakeRoom();
+    showMessage(std::move(news));
 }
 
 void listenToGuildEvents(cConnectionMgr& server) {
