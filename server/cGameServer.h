@@ -40,7 +40,7 @@ public:
         int IdleSeconds = 600;                          // a connection that is silent for so long ends
         cJson TournamentSchedule = nullptr;             // what opens in each slot of the list, and how long the slots rest
         int Hurry = 1;                                  // all waits are so many times shorter, except those of a battle's turn
-        bool HasPilots = false;                         // players whose time runs ahead (tools/pilot): any battle may be short
+        bool HasPilots = false;                         // players whose time runs ahead (tools/pilot): any battle may be short, and they say more
     };
     cGameServer(boost::asio::io_context& loop, cStore& store, cSettings settings);
     ~cGameServer();
@@ -86,6 +86,7 @@ private:
     boost::asio::ip::tcp::acceptor mAcceptor;
     const cSettings mSettings;
     std::map<int, cGameSession*> mOnline;               // by player
+    std::map<int, std::chrono::steady_clock::time_point> mNextWords;       // by player: when he is heard again, however often he comes back
     int mLastUser = 0;
     cWait mNextLook;                                    // for bans
     std::shared_ptr<void> mFeatures;

@@ -7,7 +7,6 @@
 #include "playerCommands.h"
 #include "playerNames.h"
 #include "randomText.h"
-#include <boost/asio/post.hpp>
 #include <iostream>
 #include <sodium.h>
 
@@ -37,7 +36,8 @@ void cGameSession::Receive(std::string_view bytes, std::function<void()> done) {
     GoOn(done);
 }
 
-// One message at a time, and everybody else's in between: whoever says much at once keeps nobody waiting but himself.
+// One message at a time, and everybody else's in between: whoever says much at once keeps nobody waiting but himself. Nor do others hear
+// more of him than of a game, for every word may change what all around him see.
 void cGameSession::GoOn(const std::function<void()>& done) {
     std::optional<cSfsMessage> message;
     try {
@@ -47,7 +47,16 @@ void cGameSession::GoOn(const std::function<void()>& done) {
         HangUp();
     }
     if (!message) return done();
-    boost::asio::post(mPatience.get_executor(), [self = shared_from_this(), done] { self->GoOn(done); });
+    constexpr int AT_ONCE = 100;
+    constexpr std::chrono::milliseconds APART(50);
+    const auto now = std::chrono::steady_clock::now();
+    auto next = now;
+    if (mPlayer >= 0 && !mServer.Settings().HasPilots) {
+        auto& due = mServer.mNextWords[mPlayer];
+        next = due = std::max(due, now - AT_ONCE * APART) + APART;
+    }
+    const auto breath = std::make_shared<boost::asio::steady_timer>(mPatience.get_executor(), std::max(next, now));
+    breath->async_wait([self = shared_from_this(), done, breath](error_code) { self->GoOn(done); });
 }
 
 void cGameSession::Send(cPacket packet) {

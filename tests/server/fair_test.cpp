@@ -178,6 +178,22 @@ TEST(Costs, WhoeverSaysMuchKeepsNobodyWaitingButHimself) {
     for (const char* command : {"I.b", "I.c"}) EXPECT_EQ(errorIn(games[0]->Do(command, longer)), cServerErrors::ERROR_INVALID_AMOUNT);
 }
 
+// What he says may change the screens of many.
+TEST(Costs, WhoeverSaysMoreThanAGameIsHeardSlowly) {
+    constexpr int MUCH = 130;
+    const cServerProcess server({}, "--pilots=0");
+    cWebClient web(server.Address());
+    web.Register("talker@example.org");
+    cGameClient game(web);
+    game.Login();
+    std::string flood;
+    for (int times = 0; times < MUCH; ++times) flood += cSfsMessage{PING}.Encode();
+    const auto start = std::chrono::steady_clock::now();
+    game.Write(flood);
+    for (int times = 0; times < MUCH; ++times) game.Next(PING);
+    EXPECT_GT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1));
+}
+
 TEST(Costs, AStrangerCannotFillTheMemory) {
     const cServerProcess server;
     cWebClient web(server.Address());
