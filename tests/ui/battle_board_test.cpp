@@ -125,12 +125,20 @@ TEST_F(BattleBoard, damage_floats_once_and_shows_one_effect) {
         UpdateDisplay();
         UpdateDisplay();
         const cmpCreatureSlot& slot = Slot({THEIRS, 0});
-        EXPECT_EQ(All<cScrollingText>(slot).size(), damage.size());
+        EXPECT_EQ(All<cScrollingText>(*Right).size(), damage.size());
         const auto* effect = Find<cKivoSwf>(slot);
         EXPECT_EQ(effect ? effect->SourceUrl() : "", clip);
         Pass(2.1);
-        EXPECT_FALSE(Find<cKivoSwf>(slot) || Find<cScrollingText>(slot)) << clip;
+        EXPECT_FALSE(Find<cKivoSwf>(slot) || Find<cScrollingText>(*Right)) << clip;
     }
+}
+
+TEST_F(BattleBoard, a_number_over_the_slot_above_takes_no_tap) {
+    for (int slot : {0, 1}) Put(GOAT, {MINE, slot});
+    UpdateDisplay();
+    const auto number = Slot({MINE, 1}).Floats()->Add(ui::New<cDamageText>(4, 70, -40));
+    Tap(*number->Children().front());
+    EXPECT_TRUE(Shows(Slot({MINE, 0}), "Defend"));
 }
 
 TEST_F(BattleBoard, valid_targets_light_up) {

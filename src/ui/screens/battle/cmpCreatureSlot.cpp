@@ -35,10 +35,8 @@ cmpCreatureSlot::cmpCreatureSlot(cCreatureSlotInst& creatureSlotInst, std::funct
 
     constexpr float BRIGHTER = 1.15f;                   // the usual light would bleach a card
     mMouseOverColourTransform.mul = {BRIGHTER, BRIGHTER, BRIGHTER, 1};
-    for (auto* layer : {&mEffectLayer, &mNumberLayer}) {
-        *layer = mMainContainer->Add(ui::New<ui::Node>());
-        (*layer)->pointer = (*layer)->pointerChildren = false;
-    }
+    mEffectLayer = mMainContainer->Add(ui::New<ui::Node>());
+    mEffectLayer->pointer = mEffectLayer->pointerChildren = false;
 
     SetCustomClickCB([this](cComponentData&) { Clicked(); });
     SetCustomMouseOverCB([this](cComponentData&) { ShowTooltipOfCreature(); });
@@ -131,7 +129,7 @@ void cmpCreatureSlot::ShowDamage() {
     for (auto& queue = mSlotInst.DamageTakenToDisplay; !queue.empty(); queue.pop_back()) {
         sum += queue.back().Amount;
         type = queue.back().Type;
-        floatDamage(*mNumberLayer, queue.back().Amount, within(CMP_WIDTH), within(CMP_HEIGHT));
+        floatDamage(*mFloats, queue.back().Amount, within(CMP_WIDTH), within(CMP_HEIGHT));
     }
     if (sum == 0 || mHitOrHealEffect.IsPlaying()) return;
     Play(mHitOrHealEffect, *mEffectLayer, sum < 0 ? HEALED : type == MAGICAL ? effects::MAGIC_HIT : effects::HIT);

@@ -50,6 +50,6 @@ private:
 
     ui::Ref<cKivoImage> mRemoveCorpseButton, mDefendButton, mCancelDefendImage, mBackground, mDefendingMark, mTombstone;
     ui::Ref<cmpDynamicCard> mCard;
-    ui::Ref<ui::Node> mEffectLayer, mNumberLayer;       // over the card, and over all of that
+    ui::Ref<ui::Node> mEffectLayer;                     // over the card
     cEffect mHighlightEffect, mActivityEffect, mTombstoneEffect, mCorpseRemovedEffect, mHitOrHealEffect, mSlowEffect;
 };

@@ -15,6 +15,8 @@ cmpCreatureSlots::cmpCreatureSlots(eTeam team, cCreatureSlotMgr& slots, bool lef
         slot->SetAlignmentProperties({.hAlign = leftSide ? eKivoHAlign::RIGHT : eKivoHAlign::LEFT, .left = distance(number),
                                       .right = distance(number), .top = number * (cmpCreatureSlot::CMP_HEIGHT + GAP), .vAlign = eKivoVAlign::TOP});
         mSlots.push_back(mMainContainer->AddChildComponent(slot));
+        const auto floats = mFloats->Add(slot->Floats());               // they rise over the next slot, which takes taps there
+        floats->x = slot->x, floats->y = slot->y;
     }
 }
 
