@@ -60,10 +60,6 @@ void cmpGuildOutTab::CreateCreateGuildPanel() {
         .defaultText = L("guild_out_enter_guild_name_text"), .maxChars = config.GuildNameMaxLength,
         .onChange = [this](const std::string& typed) { GuildNameInputChangedCB(typed); }, .restrict = portal().GuildNameRestrictString(), .width = Scale(214)}), {.name = "guild_name"});
     mNameStatus = factory.CreateImage(Scale(260), Scale(335), "check", {}, {.visible = false});
-    mHint = factory.AddComponent(Scale(26), Scale(278), ui::New<cKivoContainer>(Scale(268), Scale(50)), {.visible = false});
-    mHint->AddChildComponent(ui::New<cKivoImage>(cResourceMgr::GetInstance().getBitmapAsset("ability_tooltip")))->Resize(Scale(268), Scale(50));
-    mHint->AddChildComponent(factory.CreateLabelIn({Scale(6), Scale(4), Scale(256), Scale(40)}, {"Komika", Look::COLOR_RED, {}}, Scale(21),
-                                                   {.text = L("guild_out_name_too_short"), .textAlign = ui::TextStyle::Centre}));
     const auto price = [&](int place, const char* picture, eCurrencyType currency, int amount, const char* label, std::function<void()> clicked) {
         const auto button = factory.CreateQuorvansPurchaseButton(picture, [clicked = std::move(clicked)](cComponentData&) { clicked(); }, currency, amount,
             {.bitmapDataScale = Scale(PRICE_SCALE)}, {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .name = label});
@@ -76,12 +72,22 @@ void cmpGuildOutTab::CreateCreateGuildPanel() {
     GuildNameInputChangedCB(name);
 }
 
+void cmpGuildOutTab::ShowHint(const char* key) {
+    discard(mHint);
+    mPrompt->visible = !key;
+    if (!key) return;
+    auto& factory = mCreate.Add();
+    mHint = factory.AddComponent(Scale(26), Scale(278), ui::New<cKivoContainer>(Scale(268), Scale(50)));
+    mHint->AddChildComponent(ui::New<cKivoImage>(cResourceMgr::GetInstance().getBitmapAsset("ability_tooltip")))->Resize(Scale(268), Scale(50));
+    mHint->AddChildComponent(factory.CreateLabelIn({Scale(6), Scale(4), Scale(256), Scale(40)}, {"Komika", Look::COLOR_RED, {}}, Scale(21),
+                                                   {.text = L(key), .textAlign = ui::TextStyle::Centre}));
+}
+
 void cmpGuildOutTab::GuildNameInputChangedCB(const std::string& name) {
     const int length = int(name.size());                // only plain letters can be typed
     const bool isLongEnough = length >= cGlobals::DeploymentConfig->GuildNameMinLength;
     mNameStatus->visible = false;
-    mHint->visible = length > 0 && !isLongEnough;
-    mPrompt->visible = !mHint->visible;
+    ShowHint(length > 0 && !isLongEnough ? "guild_out_name_too_short" : nullptr);
     mCoinButton->SetEnabled(isLongEnough && player().CurrencyOne() >= game().GuildCreationCostCoins);
     mGemButton->SetEnabled(isLongEnough);
 }
@@ -101,7 +107,7 @@ void cmpGuildOutTab::ShowNameStatus(bool isGood) {
     constexpr double SIZE = 34;
     mNameStatus->SetBitmap(eKivoButtonState::NORMAL, cResourceMgr::GetInstance().getBitmapAsset(isGood ? "check" : "close"));
     mNameStatus->Resize(Scale(SIZE), Scale(SIZE));
-    mNameStatus->SetTooltip(isGood ? nullptr : cQuorvansKivoFactory::CreateCustomTooltip(L("guild_out_invalid_guild_name_tooltip")));
+    ShowHint(isGood ? nullptr : "guild_out_invalid_guild_name_tooltip");
     mNameStatus->visible = true;
 }
 

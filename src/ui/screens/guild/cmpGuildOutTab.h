@@ -15,6 +15,7 @@ private:
     void CreateJoinGuildPanel();
     void CreateJoinGuildStatusPanel();
 
+    void ShowHint(const char* key);                     // why the name will not do; null: it may
     void GuildNameInputChangedCB(const std::string& name);
     void ConfirmGemsCB();
     void ValidateGuildName(bool useGems);
