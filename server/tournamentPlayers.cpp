@@ -141,7 +141,8 @@ std::optional<cSfsObject> cTournaments::Leave(const cRequest& request) {
     if (cState* tournament = Of(player)) {
         if (tournament->Phase == REGISTRATION) StandUp(*tournament, player, true);
         else {
-            tournament->SeatOf(player)->Score.HasLeft = true;
+            cSeat& seat = *tournament->SeatOf(player);
+            (IsThrough(*tournament, int(&seat - tournament->Seats.data())) ? seat.HasGone : seat.Score.HasLeft) = true;
             Release(player, *tournament, unixTime() <= tournament->Started + MOMENT);
             Rank(*tournament);
             Save(*tournament);

@@ -142,6 +142,13 @@ void cTournaments::WinBattle(cState& tournament, cPairing& match, std::size_t si
     TellMatch(tournament, match);
 }
 
+// Others may still fight.
+bool cTournaments::IsThrough(const cState& tournament, int seat) const {
+    if (tournament.Closing > 0) return true;
+    return tournament.Phase == ACTIVE && tournament.Round + 1 == tournament.Rounds &&
+           std::ranges::any_of(tournament.Matches.back(), [seat](const cPairing& match) { return match.IsComplete() && std::ranges::count(match.Seats, seat); });
+}
+
 void cTournaments::Complete(cState& tournament, cPairing& match, std::size_t winner) {
     match.Wins[winner] = 2;
     match.State = STATE_COMPLETE;
@@ -186,7 +193,7 @@ void cTournaments::Finish(cState& tournament) {
     SetPhase(tournament, FINISHED, FOR_A_LAST_WORD);
     for (const cSeat& seat : tournament.Seats) {
         cAccount& account = mStore.Account(seat.Player);
-        if (account.Tournament != tournament.Id) continue;
+        if (account.Tournament != tournament.Id && !seat.HasGone) continue;
         Release(seat.Player, tournament, false);
         Reward(account, tournament, seat);
         Tell(tournament, seat.Player, NOTIFY_TOURNAMENT_REWARDS, cSfsObject().PutInt(eRoom::RANK, seat.Rank).PutText(eRoom::MAILBOX_DATA, account.Mail().dump()));

@@ -19,7 +19,7 @@ template<class Value, class Visitor> void fields(Value& value, Visitor&& visit) 
         visit("opponents", value.Opponents), visit("hadBye", value.HadBye), visit("hasLeft", value.HasLeft);
     } else if constexpr (std::is_same_v<cKind, cTournamentSeat>) {
         visit("player", value.Player), visit("isCompanion", value.IsCompanion), visit("keepsCards", value.KeepsCards), visit("hasDeck", value.HasDeck);
-        visit("hasPacks", value.HasPacks);
+        visit("hasPacks", value.HasPacks), visit("hasGone", value.HasGone);
         visit("pool", value.Pool), visit("deck", value.Deck), visit("hero", value.Hero), visit("deckName", value.DeckName);
         visit("rank", value.Rank), visit("score", value.Score);
     } else if constexpr (std::is_same_v<cKind, cTournamentPairing>) {

@@ -12,6 +12,7 @@ struct cTournamentSeat {
     int Player = 0;
     bool IsCompanion = false, KeepsCards = false, HasDeck = false;
     bool HasPacks = false;                              // dealt while he was away: he opens them when he comes
+    bool HasGone = false;                               // after his last battle: his place and its prize stay his
     std::vector<int> Pool{}, Deck{};                    // the deck's cards are of the pool
     int Hero = 0;
     std::string DeckName{};

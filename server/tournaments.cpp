@@ -442,7 +442,7 @@ cTournaments::cState* cTournaments::Find(int id) {
 }
 cTournaments::cState* cTournaments::Of(int player) {
     for (auto& [id, tournament] : mTournaments)
-        if (const cSeat* seat = tournament.SeatOf(player); seat && !seat->Score.HasLeft && tournament.Phase < FINISHED) return &tournament;
+        if (const cSeat* seat = tournament.SeatOf(player); seat && !seat->Score.HasLeft && !seat->HasGone && tournament.Phase < FINISHED) return &tournament;
     return nullptr;
 }
 cTournaments::cState& cTournaments::Own(const cRequest& request) {

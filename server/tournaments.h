@@ -52,6 +52,7 @@ private:
     void BattleEnded(int tournament, int round, std::size_t match, const cLiveBattles::cResult& result);
     void WinBattle(cState& tournament, cPairing& match, std::size_t side);
     void Complete(cState& tournament, cPairing& match, std::size_t winner);
+    bool IsThrough(const cState& tournament, int seat) const;       // he has no battle left
     void Rank(cState& tournament);
     void Reward(cAccount& account, const cState& tournament, const cSeat& seat);
 

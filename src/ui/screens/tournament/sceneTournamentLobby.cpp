@@ -196,7 +196,9 @@ void sceneTournamentLobby::NotifyTournamentCancelledCB() {
 }
 
 void sceneTournamentLobby::LeaveClickedCB() {
-    const char* message = Tournament().State == REGISTRATION ? "popup_leave_tournament_message_refund" : "popup_leave_tournament_message";
+    const bool isThrough = IsFinalRound() && Tournament().CurrentMatch && Tournament().CurrentMatch->IsComplete();
+    const char* message = Tournament().State == REGISTRATION ? "popup_leave_tournament_message_refund"
+                          : isThrough                        ? "popup_leave_tournament_message_prize" : "popup_leave_tournament_message";
     const auto stay = [] {
         cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
         popups().CloseGenericKivoComponentPopup();
