@@ -41,6 +41,7 @@ private:
     cArenaQuests& mQuests;
     cLiveBattles& mBattles;
     std::map<int, int> mRooms;                          // by ladder
+    std::set<std::pair<int, int>> mWithoutDeck;         // ladder and player: nobody need look at him again until he fights there himself
     cWait mWeekEnds;
     struct cSearch {
         int Ladder = -1;
