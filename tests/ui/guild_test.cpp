@@ -83,6 +83,10 @@ TEST_F(Guilds, MembersSeeTheirGuildAndKeepWhatTheyType) {
     post.SetText("half a sen");
     cGlobals::ConnectionMgr->GuildClient.OnRoomVariablesUpdatedCB.Call(cSfsRoom());
     EXPECT_EQ(post.Text(), "half a sen");
+    const auto readsAge = [](const char* age) { return std::ranges::any_of(All<cKivoLabel>(*app().stage), [age](const auto& label) { return label->Text() == age; }); };
+    EXPECT_TRUE(readsAge("1 min ago"));
+    Pass(61);
+    EXPECT_TRUE(readsAge("2 min ago") && !readsAge("1 min ago"));
 }
 
 TEST_F(Guilds, ListsFollowAFingerAndKeepTheirPlace) {

@@ -1,17 +1,16 @@
 #include "cGuild.h"
 #include "cGameError.h"
 #include "cGlobals.h"
-#include "cUtils.h"
 #include "smartfox/records.h"
 #include "texts.h"
 
 std::string guildStatusName(int status) { return L("player_guild_status_" + std::to_string(status)); }
 
 cGuildEventLogEntry::cGuildEventLogEntry(const cJson& slots)
-    : MessageAge(GetTimeAsAge(number(slots, 0))), MessageType(eGuildEvent(number(slots, 1))),
+    : Time(number(slots, 0)), MessageType(eGuildEvent(number(slots, 1))),
       MessageParams(recordsOf<cMessageParameter>(member(slots, 2))) {}
 
-cGuildMessageBoardMessage::cGuildMessageBoardMessage(const cJson& slots) : MessageAge(GetTimeAsAge(number(slots, 0))) {
+cGuildMessageBoardMessage::cGuildMessageBoardMessage(const cJson& slots) : Time(number(slots, 0)) {
     constexpr std::size_t PARAMETERS = 2, VALUE = 1, NAME = 1;
     const cJson& parameters = member(slots, PARAMETERS);
     MessageUsername = asText(member(member(member(parameters, 0), VALUE), NAME));

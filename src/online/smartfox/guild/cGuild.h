@@ -16,14 +16,15 @@ struct cGuildPlayerSlot {
 
 struct cGuildEventLogEntry {
     explicit cGuildEventLogEntry(const cJson& slots);
-    std::string MessageAge;                             // when it was read
+    std::int64_t Time;
     eGuildEvent MessageType;
     std::vector<cMessageParameter> MessageParams;
 };
 
 struct cGuildMessageBoardMessage {
     explicit cGuildMessageBoardMessage(const cJson& slots);
-    std::string MessageAge, MessageUsername, Message;
+    std::int64_t Time;
+    std::string MessageUsername, Message;
 };
 
 struct cGuildMailMessage {                              // to those who run the guild

@@ -19,6 +19,7 @@ cmpGuildInTab::cmpGuildInTab(std::function<void()> roomVarsUpdatedCB)
         mSeasonStats = current;
         CreateBoards();
         RoomVariablesUpdated();
+        timer().Every(this, 60, [this] { RoomVariablesUpdated(); });        // how long ago things have happened
         room().OnRoomVariablesUpdatedCB = Bind([this](const cSfsRoom&) {
             RoomVariablesUpdated();
             mRoomVarsUpdatedCB();
@@ -169,7 +170,7 @@ void cmpGuildInTab::CreateMessages() {
             addBreak(factory, y, Scale(WIDTH));
             y += Scale(GAP);
         }
-        const auto text = factory.CreateLabel(0, y, "Komika", Scale(20), {.fontColor = Look::COLOR_BLACK, .htmlText = each.MessageAge + " <font face='KelmScot'>" +
+        const auto text = factory.CreateLabel(0, y, "Komika", Scale(20), {.fontColor = Look::COLOR_BLACK, .htmlText = GetTimeAsAge(each.Time) + " <font face='KelmScot'>" +
             ui::EscapeHtml(each.MessageUsername) + ":</font><br>" + ui::EscapeHtml(each.Message), .maxTextWidth = int(Scale(WIDTH)), .verticalSpacing = -3});
         y += text->TextHeight() + Scale(4);
     }
@@ -206,7 +207,7 @@ double cmpGuildInTab::AddNews(cKivoContainer& list, const cGuildEventLogEntry& e
     cQuorvansKivoFactory factory = factoryOn(list);
     factory.CreateImage(0, y + Scale(10), news.Icon, {}, {.filters = {{Look::DropShadow}}})->Resize(Scale(50), Scale(50));
     factory.CreateLabelIn({Scale(TEXT_X), y + Scale(4), Scale(130), Scale(26)}, Look::LabelStyleDarkBrownKelmScot, Scale(19), {.text = news.Title});
-    factory.CreateLabelIn({Scale(186), y + Scale(4), Scale(74), Scale(26)}, Look::LabelStyleBodyKomika, Scale(16), {.text = entry.MessageAge, .textAlign = Align::Right});
+    factory.CreateLabelIn({Scale(186), y + Scale(4), Scale(74), Scale(26)}, Look::LabelStyleBodyKomika, Scale(16), {.text = GetTimeAsAge(entry.Time), .textAlign = Align::Right});
     const auto label = factory.CreateLabelWithStyle(Scale(TEXT_X), y + Scale(TEXT_Y), Look::LabelStyleBodyKomika, Scale(18),
                                                     {.htmlText = news.Html, .maxTextWidth = int(Scale(TEXT_WIDTH)), .verticalSpacing = -3});
     label->MakeSelectable();
