@@ -265,6 +265,25 @@ TEST_F(BattleScreen, PlaysNoCardWhileACreatureAttacksOnCommand) {
     EXPECT_EQ(Me().Hand.size(), 1u);
 }
 
+TEST_F(BattleScreen, AVictoryCannotBeQuit) {
+    constexpr int ATTACK_NOW = 433;
+    OpenAtFirstTurn(CampaignBattle());
+    Put(PLOUGHMAN, {MINE, 1});
+    mBattle->Hero(THEIRS).Health = 1;
+    Hold({ATTACK_NOW});
+    TapCard(0);
+    TapSlot({MINE, 1});
+    Tap(ui::Point{42, 730});                            // the options, while it attacks
+    Pass(.6);
+    Tap(ui::Point{546, 375});                           // quit
+    Pass(.6);
+    EXPECT_TRUE(mBattle->GameOver);
+    Tap(ui::Point{430, 520});                           // yes
+    Pass(3);
+    ASSERT_EQ(Sent.size(), 1u);
+    EXPECT_EQ(Sent[0].Data.GetInt("e"), smartfox::WON);
+}
+
 TEST_F(BattleScreen, CanBeLeftWhileTheComputerThinks) {
     OpenAtFirstTurn(CampaignBattle());
     TapEndTurn();

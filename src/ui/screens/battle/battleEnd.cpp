@@ -20,7 +20,7 @@ void sceneBattle::FinishBattle(bool serverHasEndedIt) {
     TakeInput(false);
     mServerHasEndedIt = mServerHasEndedIt || serverHasEndedIt;          // also before this machine has finished
     if (!mBattle || !mBattle->GameOver || mBattleAlreadyFinished) return;
-    if (IsLivePlay() && !mShownTiePopup) popups().MakeRoom();             // there is nothing left to leave, and the result would wait
+    if (!mShownTiePopup && !cTutorialSequenceMgr::IsRunning()) popups().MakeRoom();     // there is nothing left to leave, and the result would wait
     const bool isTie = mBattle->GameWinner == cCardBattle::NO_WINNER;
     if (IsLivePlay() && !mServerHasEndedIt && !isTie) return;
     if (isTie) {
