@@ -25,20 +25,13 @@ RULE_CLASS(cMobAbility_4, cStorm<3, MAGICAL>) {};
 RULE_CLASS(cMobAbility_13, cStorm<2, MAGICAL>) {};
 RULE_CLASS(cMobAbility_24, cStorm<2, PHYSICAL>) {};
 
-// The next own creature of this turn is fast. A clone forgets that it was called.
-RULE_CLASS(cMobAbility_3, cUntargetedAbility) {
-    bool mIsActive = false;
-    void UseAbilityNoTarget() override {
-        NotifyAbilityUsed();
-        mIsActive = true;
-    }
+// The next own creature of this turn is fast.
+RULE_CLASS(cMobAbility_3, cArmedAbility) {
     void Trigger_CreatureEntered(cCreatureInst& creature, cSlotPos) override {
-        if (mIsActive && creature.Team == Own()) {
-            GiveTo(creature, {{HASTE, 1}});
-            mIsActive = false;
-        }
+        if (!mIsActive || creature.Team != Own()) return;
+        mIsActive = false;
+        GiveTo(creature, {{HASTE, 1}});
     }
-    void Effect_ThisStartTurn(eTeam, double) override { mIsActive = false; }
 };
 
 RULE_CLASS(cMobAbility_5, cTargetedAbility<CORPSE>) {
