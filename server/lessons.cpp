@@ -1,6 +1,5 @@
 // Lessons that players take whenever they like. Whoever has done all of them gets a pack of cards, once.
 #include "cDefDataMgr.h"
-#include "cPackDef.h"
 #include "clock.h"
 #include "commands.h"
 #include "playerCommands.h"

@@ -4,7 +4,6 @@
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/cmpHeader.h"
 #include "frame/shortcuts.h"
-#include "playerNames.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cZoneCampaignClient.h"
 

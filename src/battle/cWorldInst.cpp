@@ -1,5 +1,4 @@
 #include "cBattleMgr.h"
-#include "classes.h"
 
 cWorldInst& cWorldInst::GetSpecificWorldInst(const cCardDef& card, eTeam playedBy) {
     return makeObject<cWorldInst>({classOf(card), &card.Parameters, card.DefId, playedBy, -1, &card});

@@ -1,5 +1,4 @@
 // Every card of the game: whatever happens to it, the same battle gives the same result.
-#include "RegisterClasses.h"
 #include "ai/cRandomPlayer.h"
 #include "cDefDataMgr.h"
 #include "classes.h"

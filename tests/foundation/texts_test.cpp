@@ -1,5 +1,4 @@
 #include "cGlobals.h"
-#include "cTimeMgr.h"
 #include "cUtils.h"
 #include <gtest/gtest.h>
 

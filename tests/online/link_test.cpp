@@ -1,6 +1,5 @@
 #include "../shared/gameServerTalk.h"
 #include "App.h"
-#include "cGameError.h"
 #include "smartfox/cSfsConnection.h"
 #include <arpa/inet.h>
 #include <gtest/gtest.h>

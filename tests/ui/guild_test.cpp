@@ -9,7 +9,6 @@
 #include "screens/guild/guildNews.h"
 #include "screens/guild/rdrGuildLeaderboardEntry.h"
 #include "screens/guild/rdrGuildSelector.h"
-#include "screens/guild/sceneGuild.h"
 #include "smartfox/clients/cGuildClient.h"
 #include "smartfox/clients/cZoneGuildClient.h"
 #include "smartfox/clients/cZonePlayerClient.h"

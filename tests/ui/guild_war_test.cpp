@@ -7,7 +7,6 @@
 #include "popups/cmpCurrentDeck.h"
 #include "popups/cmpDeckSelectorPopupItem.h"
 #include "screens/battle/cmpEndBattlePopup.h"
-#include "screens/battle/scenedataBattle.h"
 #include "screens/guild/cmpGuildDefenceRewardPopup.h"
 #include "screens/guild/cmpWarParticipants.h"
 #include "screens/guild/rdrGuildWar.h"

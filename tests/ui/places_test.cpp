@@ -1,7 +1,6 @@
 // What waits at the places of the map, beside plain battles.
 #include "cMapTest.h"
 #include "cBattleMgr.h"
-#include "cUtils.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cQuorvansSounds.h"
 #include "popups/cmpDailyChest.h"

@@ -1,7 +1,6 @@
 // Battles without a screen: battle --seed 1 --games 100
 #include "ai/cAutoPlayer.h"
 #include "cBattleMgr.h"
-#include "RegisterClasses.h"
 #include "cUtils.h"
 #include "classes.h"
 #include "balance.h"

@@ -1,7 +1,6 @@
 #include "cGuildHabit.h"
 #include "cServerErrors.h"
 #include "cTimeMgr.h"
-#include "cUtils.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cGuildClient.h"
 #include "smartfox/clients/cWarClient.h"

@@ -6,7 +6,6 @@
 #include "cResourceMgr.h"
 #include "cSceneMgr.h"
 #include "cTimeMgr.h"
-#include "cTooltipMgr.h"
 #include "cTutorialSequenceMgr.h"
 #include "cmpCraftingBar.h"
 #include "popups/cmpDeckSelectorPopup.h"

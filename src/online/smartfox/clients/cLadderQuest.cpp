@@ -2,7 +2,6 @@
 #include "cArenaQuestDef.h"
 #include "cDefDataMgr.h"
 #include "cGameError.h"
-#include "cUtils.h"
 #include "names.h"
 #include "texts.h"
 

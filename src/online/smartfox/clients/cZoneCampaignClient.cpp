@@ -1,5 +1,4 @@
 #include "cZoneCampaignClient.h"
-#include "cGameError.h"
 #include "cPlayerDataMgr.h"
 #include "cZoneCraftingClient.h"
 #include "cZoneFriendClient.h"

@@ -1,7 +1,6 @@
 #include "cmpEndBattlePopup.h"
 #include "cLadderRules.h"
 #include "cPlayerDataMgr.h"
-#include "cUtils.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/shortcuts.h"

@@ -1,7 +1,6 @@
 #include "cmpCollectionHelpPopup.h"
 #include "cDeploymentConfig.h"
 #include "cResourceMgr.h"
-#include "cUtils.h"
 #include "frame/shortcuts.h"
 
 using Look = cQuorvansUiConstants;

@@ -6,7 +6,6 @@
 #include "cResourceMgr.h"
 #include "cTimeMgr.h"
 #include "cTournamentDef.h"
-#include "cardOrder.h"
 #include "frame/cAchievementMgr.h"
 #include "frame/cTutorialMgr.h"
 #include "frame/cmpHeader.h"

@@ -1,6 +1,5 @@
 #include "rdrGuildLeaderboardEntry.h"
 #include "cResourceMgr.h"
-#include "cUtils.h"
 
 using Look = cQuorvansUiConstants;
 

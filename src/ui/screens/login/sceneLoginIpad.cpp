@@ -1,7 +1,6 @@
 #include "sceneLoginIpad.h"
 #include "portal/QuorvansExtension.h"
 #include "portal/cIpadPortalInst.h"
-#include "portal/cPortalMgr.h"
 
 sceneLoginIpad::sceneLoginIpad(std::shared_ptr<scenedataLoginIpad> data) : sceneLoginDotcom(std::move(data), false) {
     if (!QuorvansExtension::isSupported()) return;

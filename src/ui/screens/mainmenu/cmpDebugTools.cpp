@@ -1,6 +1,5 @@
 #include "cmpDebugTools.h"
 #include "cPlayerDataMgr.h"
-#include "cUtils.h"
 #include "frame/shortcuts.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cZoneCampaignClient.h"

@@ -25,7 +25,6 @@
 #include "screens/worldmap/scenedataWorldMap.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cGuildClient.h"
-#include "smartfox/clients/cZoneTournamentClient.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;

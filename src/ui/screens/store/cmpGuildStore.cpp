@@ -2,7 +2,6 @@
 #include "cCardStoreDef.h"
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
-#include "cUtils.h"
 #include "cmpCardStore.h"
 #include "frame/cmpHeader.h"
 #include "frame/shortcuts.h"

@@ -1,5 +1,4 @@
 #include "cmpPromoCardTab.h"
-#include "cCardStoreDef.h"
 #include "cDefDataMgr.h"
 #include "cmpCardStore.h"
 #include "frame/shortcuts.h"

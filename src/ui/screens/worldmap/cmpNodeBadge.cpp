@@ -1,5 +1,4 @@
 #include "cmpNodeBadge.h"
-#include "frame/cQuorvansUiConstants.h"
 #include "frame/shortcuts.h"
 
 static constexpr double WINDOW = 200;                   // the room for the words
