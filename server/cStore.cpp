@@ -86,6 +86,11 @@ void cStore::Run(const char* commands) {
     if (sqlite3_exec(mDatabase.get(), commands, nullptr, nullptr, nullptr) != SQLITE_OK) cQuery::Fail(mDatabase.get());
 }
 
+void cStore::KeepNewest(const std::string& table, const std::string& owner, int id, int count) {
+    const std::string rows = " FROM " + table + " WHERE " + owner + " = ?1 ";
+    Query("DELETE" + rows + "AND id NOT IN (SELECT id" + rows + "ORDER BY id DESC LIMIT ?2)", id, count).Next();
+}
+
 cAccount cStore::Load(int player) {
     if (const auto open = mOpen.find(player); open != mOpen.end()) return open->second.Account;
     cQuery found = Query("SELECT name, state FROM players WHERE id = ?", player);

@@ -62,6 +62,7 @@ public:
         cQuery found = Query(text, values...);
         return found.Next() ? found.Int(0) : 0;
     }
+    void KeepNewest(const std::string& table, const std::string& owner, int id, int count);          // of its rows that have this in the column `owner`
 
     cJson Record(int player);                           // null before the client has saved one
     void SaveRecord(int player, const cJson& record);
