@@ -48,7 +48,8 @@ cSfsObject showProfile(cStore& store, int player) {
     if (const auto member = cGuildBook(store).Member(player))
         profile.PutText(GUILD_INFO, cGuildBook(store).Summary(member->Guild).dump()).PutText(GUILD_PLAYER_DETAILS, cGuildBook(store).Details(*member).dump());
     return profile.PutText(PLAYER_INFO, summaryOf(store, player).dump()).PutText(PLAYER_DATA, recordOf(store, player).dump())
-        .PutText(PLAYER_ACHIEVEMENTS, cJson(account.Achievements).dump()).PutInt(PLAYER_FLAGS, account.Flags).PutInt(PLAYER_REGISTERED_TIMESTAMP, int(account.Registered)).PutText(PLAYER_HERO_STARS, cJson(account.HeroStars).dump())
+        .PutText(PLAYER_ACHIEVEMENTS, cJson(account.Achievements).dump()).PutInt(PLAYER_FLAGS, account.Flags)
+        .PutInt(PLAYER_REGISTERED_TIMESTAMP, int(account.Registered)).PutText(PLAYER_HERO_STARS, cJson(account.HeroStars).dump())
         .PutText(PLAYER_VIP_DATA, account.VipData().dump());
 }
 

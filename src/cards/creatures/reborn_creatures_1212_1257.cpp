@@ -163,7 +163,8 @@ RULE_CLASS(cCreatureInst1243, cCreatureInst) {
 RULE_CLASS(cCreatureInst1246, cCreatureInst) {
     int Modifier_CreatureAbility(const cCreatureInst& creature, eAbilities name) const override {
         if ((name != ATTACK && name != HEALTH) || !IsAlive || !IsMe(creature)) return 0;
-        return int(std::ranges::count_if(Battle().CreatureSlotMgr.GetTeamSlots(Own()), [&](const cCreatureSlotInst& slot) { return slot.HasLiving() && slot.Creature()->Card->CardName == Card->CardName; })) - 1;
+        const auto isLikeMe = [&](const cCreatureSlotInst& slot) { return slot.HasLiving() && slot.Creature()->Card->CardName == Card->CardName; };
+        return int(std::ranges::count_if(Battle().CreatureSlotMgr.GetTeamSlots(Own()), isLikeMe)) - 1;
     }
 };
 

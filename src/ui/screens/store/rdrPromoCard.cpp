@@ -20,7 +20,8 @@ rdrPromoCard::rdrPromoCard(cRendererArgs args) : rdrKivoBase(std::move(args)) {
         if (!mCard->Tooltip() && mCard->CardDef()) mCard->SetTooltip(ui::New<cmpCardTooltip>(mCard->CardDef()->DefId));
     });
     mCard->SetTooltipDelay(Look::TOOLTIP_CARD_DELAY);
-    mLock = mUiFactory.CreateImage(0, 0, "main_ladder_lock", {}, {.filters = {{Look::DropShadow}}, .hAlign = eKivoHAlign::CENTER, .mouseEnabled = false, .top = Scale(58), .vAlign = eKivoVAlign::TOP});
+    mLock = mUiFactory.CreateImage(0, 0, "main_ladder_lock", {},
+        {.filters = {{Look::DropShadow}}, .hAlign = eKivoHAlign::CENTER, .mouseEnabled = false, .top = Scale(58), .vAlign = eKivoVAlign::TOP});
     mPaper = mUiFactory.CreateImage(0, 0, "note_paper_square", {}, {.filters = {{Look::DropShadow}}});
     mPaper->scaleX = PAPER_SCALE_X, mPaper->scaleY = PAPER_SCALE_Y;
     mPaper->x = (Width() - mPaper->Width()) / 2, mPaper->y = Scale(PAPER_TOP);

@@ -42,7 +42,8 @@ void cmpDraftCardPoolPopup::CreateFooter() {
     CreateNotes(8, 826, NOTES_Y);
     mStats = mMainContainer->AddChildComponent(ui::New<cmpDeckStats>());
     mStats->x = Scale(STATS_X), mStats->y = Scale(STATS_Y);
-    mWaiting = mMainContainer->AddChildComponent(ui::New<cBoxLabel>(ui::Rect{212, 244, 600, 60}, Look::LabelStyleHeaderKelmScot, 34, cBoxLabelOptions{.text = L("popup_draft_waiting_for_next_pack")}));
+    mWaiting = mMainContainer->AddChildComponent(ui::New<cBoxLabel>(ui::Rect{212, 244, 600, 60}, Look::LabelStyleHeaderKelmScot, 34,
+                                                                          cBoxLabelOptions{.text = L("popup_draft_waiting_for_next_pack")}));
     mWaiting->visible = false;
 
     auto rows = std::make_shared<std::vector<cKivoRow>>();

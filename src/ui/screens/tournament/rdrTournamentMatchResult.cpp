@@ -22,7 +22,8 @@ rdrTournamentMatchResult::rdrTournamentMatchResult(cRendererArgs args) : rdrKivo
         mNames[line] = factory.AddComponent(Scale(16), Scale(top), ui::New<cBoxLabel>(ui::Rect{0, 0, 190, 30}, Look::LabelStyleBodyKelmScot, 22, cBoxLabelOptions{.hAlign = eKivoHAlign::LEFT}));
         mWins[line] = factory.AddComponent(Scale(250), Scale(top), ui::New<cBoxLabel>(ui::Rect{0, 0, 42, 30}, Look::LabelStyleBodyKelmScot, 24));
     }
-    mAwaiting = factory.AddComponent(Scale(212), 0, ui::New<cBoxLabel>(ui::Rect{0, 0, 84, RDR_HEIGHT - 4}, Look::LabelStyleBodyKomika, 19, cBoxLabelOptions{.text = L("scene_tournament_lobby_awaiting_results_text")}));
+    mAwaiting = factory.AddComponent(Scale(212), 0, ui::New<cBoxLabel>(ui::Rect{0, 0, 84, RDR_HEIGHT - 4}, Look::LabelStyleBodyKomika, 19,
+                                                                    cBoxLabelOptions{.text = L("scene_tournament_lobby_awaiting_results_text")}));
     mWinner = factory.CreateImage(Scale(212), Scale(4), "tournament_winner");
     mWinner->scaleX = mWinner->scaleY = Scale(WINNER_SIZE) / mWinner->Width();
     Update();

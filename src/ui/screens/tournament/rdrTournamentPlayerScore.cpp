@@ -13,7 +13,8 @@ rdrTournamentPlayerScore::rdrTournamentPlayerScore(cRendererArgs args) : rdrKivo
     mBackground = factory.CreateImage(0, 0, "points_scroll");
     for (std::size_t i = 0; i < COLUMNS.size(); ++i) {
         const ui::Rect box{COLUMNS[i].X, 0, COLUMNS[i].Width - (i == NAME ? 0 : NUMBER_RIGHT), RDR_HEIGHT};
-        mTexts[i] = factory.AddComponent(Scale(box.x), 0, ui::New<cBoxLabel>(box, Look::LabelStyleBodyKelmScot, FONT_SIZE, cBoxLabelOptions{.hAlign = i == NAME ? eKivoHAlign::LEFT : eKivoHAlign::RIGHT}));
+        mTexts[i] = factory.AddComponent(Scale(box.x), 0, ui::New<cBoxLabel>(box, Look::LabelStyleBodyKelmScot, FONT_SIZE,
+                                                                           cBoxLabelOptions{.hAlign = i == NAME ? eKivoHAlign::LEFT : eKivoHAlign::RIGHT}));
     }
     Update();
 }

@@ -36,7 +36,8 @@ void cmpAdvancedTutorialsPopup::CreateList() {
 
 void cmpAdvancedTutorialsPopup::CreateCompletionBonusFrame() {
     constexpr double HEIGHT = .9, TEXT_WIDTH = 400, TURN = 15;
-    mBonus = mUiFactory.CreateImageFromBitmapData(0, 0, cResourceMgr::GetInstance().getBitmapAssetScaled("special_frame_large", 1, HEIGHT), {}, {.bottom = Scale(10), .hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM, .visible = false});
+    mBonus = mUiFactory.CreateImageFromBitmapData(0, 0, cResourceMgr::GetInstance().getBitmapAssetScaled("special_frame_large", 1, HEIGHT), {},
+        {.bottom = Scale(10), .hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::BOTTOM, .visible = false});
     mBonus->alpha = 0;
     const auto text = [&](const cKivoLabelStyleDef& style, double size, const char* key, double top, double height) {
         auto label = mUiFactory.CreateLabelWithStyle(Scale(40), Scale(top), style, Scale(size), {.maxTextWidth = int(Scale(TEXT_WIDTH)), .text = L(key)});
