@@ -391,6 +391,16 @@ TEST_F(BattleBoard, tooltips_of_cards_stay_on_the_screen) {
     }
 }
 
+TEST_F(BattleBoard, a_creature_that_is_looked_at_shows_what_happens_to_it) {
+    cCreatureInst& goat = Put(GOAT, {MINE, 0});
+    UpdateDisplay();
+    Point(ui::On::Move, middleOf(Slot({MINE, 0})));
+    Pass(1);
+    goat.Health = 17;
+    UpdateDisplay();
+    EXPECT_TRUE(Shows(*cKivoTooltipMgr::GetInstance().Tooltip(), "17"));
+}
+
 TEST_F(BattleBoard, the_clock_tells_whose_turn_it_is) {
     const auto* label = Find<cKivoLabel>(*Timer);
     using Clock = cmpTurnTimer;

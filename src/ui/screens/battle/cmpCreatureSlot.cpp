@@ -185,7 +185,9 @@ void cmpCreatureSlot::ShowCorpse(const cCreatureInst& corpse) {
 }
 
 void cmpCreatureSlot::DrawFace(const cCreatureInst& creature) {
-    if (mCard->CachedCreatureInstString != creature.toString()) mCard->UpdateWithCreatureInst(creature);
+    if (mCard->CachedCreatureInstString == creature.toString()) return;
+    mCard->UpdateWithCreatureInst(creature);
+    if (Tooltip() && Tooltip()->visible) static_cast<cmpCardTooltip&>(*Tooltip()).UpdateCreatureSlotTooltip(creature);     // it is being read
 }
 
 void cmpCreatureSlot::SlideOut(cKivoImage& button) {
