@@ -1,4 +1,5 @@
 // Battles on the screen, played with a finger.
+#include "../battle/cPeer.h"
 #include "cBattleMgr.h"
 #include "cDefDataMgr.h"
 #include "cGameTest.h"
@@ -282,6 +283,31 @@ TEST_F(BattleScreen, AVictoryCannotBeQuit) {
     Pass(3);
     ASSERT_EQ(Sent.size(), 1u);
     EXPECT_EQ(Sent[0].Data.GetInt("e"), smartfox::WON);
+}
+
+TEST_F(BattleScreen, WhoeverQuitsWhenHisTurnIsOverLeavesInTheNextOne) {
+    cPeer peer;
+    auto data = std::make_shared<cBattleData>(*player().GetDeckByIndex(0), *player().GetDeckByIndex(0));
+    data->IsLivePlay = true;
+    mBattle = cCardBattle::Start(data, playersBattleHost(nullptr, &peer));
+    cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::make_shared<scenedataBattle>(mBattle));
+    const auto turn = [this](eTeam team) {
+        mBattle->CurrentPhase = ePhase::Main;
+        mBattle->CurrentAttackingTeam = team;
+        Screen().UpdateDisplay();
+        Pass(1);
+    };
+    turn(MINE);
+    Tap(ui::Point{42, 730});                            // options
+    Pass(1);
+    Tap(ui::Point{546, 375});                           // quit
+    turn(THEIRS);
+    Tap(ui::Point{430, 520});                           // yes
+    EXPECT_TRUE(peer.Sent.empty());
+    turn(MINE);
+    EXPECT_EQ(peer.Sent, std::vector{cForfeitBattleAction(MINE).ToLogString()});
+    EXPECT_TRUE(mBattle->GameOver);
+    Leave();
 }
 
 TEST_F(BattleScreen, CanBeLeftWhileTheComputerThinks) {

@@ -235,6 +235,7 @@ void sceneBattle::UpdateControls() {
         timer().After(this, 0, [] { cSceneMgr::GetInstance().PopAllScenes(); });
         return;
     }
+    if (isMyTurn && std::exchange(mIsLeaving, false)) timer().After(this, 0, [this] { mBattle->ForfeitBattle(); });
     const bool canEndTurn = isMyTurn && (!mIsGuided || mTutorialWaitingForBattleButton);
     if (mEndTurnButton->ClicksEnabled() != canEndTurn) mEndTurnButton->SetClicksEnabled(canEndTurn);
     mHandDisplayPlayer->SetEnabled(isMyTurn || mIsGuided);          // then each of its cards is dark by itself
@@ -268,6 +269,7 @@ void sceneBattle::ExitBattleConfirmPopupButtonClicked() {
     cKivoSounds::Play(cKivoSounds::MOUSE_DEFAULT_CLICK);
     popups().CloseGenericKivoComponentPopup();
     mBattle->ForfeitBattle();
+    mIsLeaving = !mBattle->GameOver;                    // his turn has ended while he was asked
 }
 
 void sceneBattle::BattleTipClickedCB() {

@@ -157,6 +157,7 @@ private:
     double mBattleStartTime = 0;                        // of the display's clock
     bool mHeroEntranceShown = false, mTieBreakerDisplayed = false, mShownTiePopup = false;
     bool mServerDisconnected = false;                   // the scene closes when the player could act again
+    bool mIsLeaving = false;                            // a live battle, as soon as it is his turn
     bool mBattleAlreadyFinished = false, mServerHasEndedIt = false;     // the last: a live battle
     bool mIsGuided = false;                             // a lesson has locked the board, and opens one thing at a time
     bool mTutorialWaitingForBattleButton = false, mHasLessonBattleEnded = false;
