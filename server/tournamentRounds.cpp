@@ -196,7 +196,7 @@ void cTournaments::Finish(cState& tournament) {
         if (account.Tournament != tournament.Id && !seat.HasGone) continue;
         Release(seat.Player, tournament, false);
         Reward(account, tournament, seat);
-        Tell(tournament, seat.Player, NOTIFY_TOURNAMENT_REWARDS, cSfsObject().PutInt(eRoom::RANK, seat.Rank).PutText(eRoom::MAILBOX_DATA, account.Mail().dump()));
+        mGame.Push(seat.Player, NOTIFY_TOURNAMENT_REWARDS, cSfsObject().PutInt(eRoom::RANK, seat.Rank).PutText(eRoom::MAILBOX_DATA, account.Mail().dump()), tournament.Room);
     }
     mStore.Query("DELETE FROM tournaments WHERE ended > 0 AND id NOT IN (SELECT id FROM tournaments WHERE ended > 0 ORDER BY ended DESC, id DESC LIMIT 10)").Next();
     TellList();
