@@ -1,6 +1,7 @@
 // What the computer opponent decides about single creatures and targets: each row is a small board and its answer.
 #include "RegisterClasses.h"
 #include "ai/cAiBattleComparator.h"
+#include "ai/cAiPlaySequence.h"
 #include "ai/cScriptedPlaySequence.h"
 #include "ai/chooseTargets.h"
 #include "cBattleScene.h"
@@ -132,6 +133,21 @@ TEST(ComputerOpponentAims, MovesIntoAGapAndThrowsTheNewestCardAway) {
     cDiscardCardBattleAction discard(MINE, -1, true);
     EXPECT_TRUE(chooseTargets(discard));
     EXPECT_EQ(discard.HandIndex, 2);
+    manager().ReleaseClones();
+}
+
+TEST(ComputerOpponentPlans, LeaveAStepOutAndPlayTheSameCards) {
+    constexpr int NEEDLESS = 3000, MEANT = 3001;
+    cMovesScene scene;
+    for (int id : {NEEDLESS, MEANT}) scene.Define({.Id = id});
+    scene.Hand(MINE, {NEEDLESS, MEANT});
+    manager().CloneCurrentBattle();
+    cAiPlaySequence plan(10);
+    for (int i = 0; i < 2; ++i) ASSERT_TRUE(plan.PlayAction(std::make_shared<cCastCardBattleAction>(MINE, cBattleAction::CASTING_CREATURE, 0)));
+    manager().ResetBattleToOriginal();
+    manager().CloneCurrentBattle();
+    EXPECT_TRUE(plan.PlayAgainWithout(0));
+    EXPECT_EQ(manager().CurrentBattle().Player(MINE).Hand, (cList<int>{} = {NEEDLESS}));
     manager().ReleaseClones();
 }
 
