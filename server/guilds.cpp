@@ -140,7 +140,7 @@ cSfsObject cGuilds::Variables(int guild) const {
     using namespace eGuildRoomVars;
     return cSfsObject().PutInt(GUILD_ID, guild).PutText(PLAYER_SLOTS, cJson::array({mBook.MembersAndRanks(guild), invited}).dump())
         .PutText(GUILD_MESSAGE, found.Text(1)).PutText(GUILD_NAME, found.Text(0))
-        .PutInt(MAILBOX_MESSAGE_COUNT, mStore.Number("SELECT COUNT(*) FROM guild_applications WHERE guild = ? AND player IN (SELECT id FROM players)", guild))
+        .PutInt(MAILBOX_MESSAGE_COUNT, mStore.Number("SELECT COUNT(*) FROM guild_applications JOIN players p ON p.id = player WHERE guild = ?", guild))
         .PutText(GUILD_EVENT_LOG, news.dump()).PutBool(RECRUIT_MODE_ENABLED, mBook.IsRecruiting(guild)).PutText(GUILD_MESSAGE_BOARD, posts.dump())
         .PutText(WAR_SLOTS, cJson::array({mBook.RunningWars(guild)}).dump()).PutInt(OVERALL_GUILD_POINTS, found.Int(2)).PutInt(GUILD_RANK, mBook.Place(guild))
         .PutText(RECRUITMENT_PARAMS, found.Text(3)).PutText(RECENT_WARS, mBook.RecentWars(guild).dump());
@@ -285,7 +285,7 @@ cSfsObject cGuilds::Seek(const cRequest& request) {
 }
 cSfsObject cGuilds::ShowSeekers(const cRequest&) const {
     cJson players = cJson::array();
-    cQuery found = mStore.Query("SELECT player FROM guild_seekers WHERE player IN (SELECT id FROM players) ORDER BY id DESC LIMIT ?", cGuildBook::MOST_ENTRIES);
+    cQuery found = mStore.Query("SELECT player FROM guild_seekers s JOIN players p ON p.id = player ORDER BY s.id DESC LIMIT ?", cGuildBook::MOST_ENTRIES);
     while (found.Next()) players.push_back(cJson::array({summaryOf(mStore, found.Int(0))}));
     return cSfsObject().PutText(PLAYER_LIST_DATA, players.dump());
 }
