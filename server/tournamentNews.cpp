@@ -95,9 +95,13 @@ cJson cTournaments::RecentTournaments() const {
 }
 
 void cTournaments::TellRecentTournaments(const std::vector<int>& players) {
+    constexpr double FRESH = 10;                        // it may name a thousand players, and everybody opens it
     if (players.empty()) return;
-    const cSfsObject list = cSfsObject().PutText(eList::RECENT_TOURNAMENT_LIST, RecentTournaments().dump());
-    for (const int player : players) mGame.Push(player, eTournamentPrepRoomCommands::NOTIFY_RECENT_TOURNAMENTS, list, mList);
+    if (!mRecentIsFresh.IsRunning()) {
+        mRecent = cSfsObject().PutText(eList::RECENT_TOURNAMENT_LIST, RecentTournaments().dump());
+        mRecentIsFresh = mGame.AfterExactly(FRESH, [] {});
+    }
+    for (const int player : players) mGame.Push(player, eTournamentPrepRoomCommands::NOTIFY_RECENT_TOURNAMENTS, mRecent, mList);
 }
 
 std::optional<cSfsObject> cTournaments::ShowDeck(const cRequest& request) {
