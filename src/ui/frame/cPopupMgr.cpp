@@ -110,12 +110,13 @@ void cPopupMgr::MakeRoom() {
 void cPopupMgr::HoldBack() { mHeldBack = std::ssize(mPopupQueue); }
 
 void cPopupMgr::ShowNextPopup() {
-    if (!cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_BATTLE)) mHeldBack = 0;
+    const bool isFighting = cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_BATTLE);
+    if (!isFighting) mHeldBack = 0;
     if (mCurrentPopup || std::ssize(mPopupQueue) <= mHeldBack) return;
     const auto place = mPopupQueue.begin() + mHeldBack;
     const Ref<cKivoComponent> next = *place;
     mPopupQueue.erase(place);
-    ShowGenericKivoComponentPopup(next, true);
+    ShowGenericKivoComponentPopup(next, !isFighting);   // what he has opened in a battle ends with it
 }
 
 void cPopupMgr::HandleServerDisconnect() {
