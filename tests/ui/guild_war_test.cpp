@@ -197,6 +197,10 @@ TEST_F(GuildWars, EarlierWarsKeepTheirReport) {
     Answer(cSfsObject().PutInt("b", 31).PutInt("s", int(NOW - 60 * 14)).PutText("q", cJson::array({row("Rowan", 12, 1, 0, 44)}).dump()).PutText("r", "[]"));
     EXPECT_NE(Texts().find(L("guild_wars_war_report_defeat_text")), std::string::npos);
     EXPECT_EQ(Texts().find("|22|"), std::string::npos) << "no bonus for a defeat";
+    Result(cJson::array({row("Rowan", 12, 3, 0)}), cJson::array());
+    Guild().Wars.pop_back();
+    cGlobals::ConnectionMgr->GuildClient.OnRoomVariablesUpdatedCB.Call(cSfsRoom());
+    EXPECT_NE(Texts().find(L("guild_wars_war_report_defeat_text")), std::string::npos) << "others go on fighting while he reads";
 
     // Forgotten by the guild while the player asks for it.
     Tap(Named("previous_war_2"));

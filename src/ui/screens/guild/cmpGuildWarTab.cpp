@@ -168,7 +168,7 @@ void cmpGuildWarTab::Refresh(bool withWars) {
     mIsOutdated = mIsBattleRequested;
     if (mIsOutdated) return;
     if (withWars) ShowWars();
-    ShowSelectedWar();
+    if (!mIsReadingEarlierWar) ShowSelectedWar();
 }
 
 void cmpGuildWarTab::SecondPassedCB() {

@@ -61,6 +61,7 @@ private:
 
     int mSelectedWar = -1;                              // its place in the list
     std::shared_ptr<const cGuildWar> mReportedWar;      // whose room has answered
+    bool mIsReadingEarlierWar = false;                  // no news take him away from it
     ui::Ref<cmpTwoPages> mActivity;
     guild::cPanel mWarList, mRecentWarList, mCenter;
     ui::Ref<cKivoVGrid> mWars;

@@ -12,6 +12,7 @@ using Align = ui::TextStyle::Align;
 
 void cmpGuildWarTab::ClearCenterPanel() {
     mReportedWar = nullptr;
+    mIsReadingEarlierWar = false;
     mTimeRemaining = nullptr;
     if (mBattleButton) mBattleButton->visible = false;
     discard(mCenterBoard);
@@ -123,6 +124,7 @@ void cmpGuildWarTab::CreatePreviousWarReportCenterPanel(const cRecentGuildWarInf
     const bool isWon = war.WinningGuildId == mGuild->GuildId;
     for (cWarParticipant& loser : isWon ? others : own) loser.CoinsEarned = 0;         // no bonus grows from them
     cPanel& panel = CreateCenterPanel("guild_wars_war_report_tab_text");
+    mIsReadingEarlierWar = true;
     panel.Text({16, 12, 288, 26}, Look::LabelStyleBodyKomika, 19, L("guild_wars_war_report_war_ended"), Align::Centre);
     panel.Text({16, 36, 288, 34}, Look::LabelStyleDarkBrownKelmScot, 28, ageOfWar(cGlobals::TimeMgr->CurrentTime() - war.WarEndedTimestamp), Align::Centre);
     CreateScores(war.OpponentGuildInfo, war.NumWins, war.NumOpponentWins, "--", "--");
