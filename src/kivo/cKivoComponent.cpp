@@ -217,7 +217,7 @@ void cKivoComponent::MouseOverCB(ui::Event& event) {
     if (!mEnabled) return;
     cKivoSounds::Play(MouseOverSound);
     CallWith(event);
-    if (mTooltip || mTooltipFunction) StartTooltipDelay(event.stage);
+    if ((mTooltip || mTooltipFunction) && !event.rests) StartTooltipDelay(event.stage);          // what slides below the pointer was not asked for
     if (AllowMouseOverVisualChanges) colour = mMouseOverColourTransform;
 }
 

@@ -61,7 +61,7 @@ void cKivoImageBase::MouseOverCB(ui::Event& event) {
     if (!Enabled()) return;
     cKivoSounds::Play(MouseOverSound);
     Call(ui::On::Over);
-    if (Tooltip()) StartTooltipDelay(event.stage);
+    if (Tooltip() && !event.rests) StartTooltipDelay(event.stage);
     if (!IsButton()) return;
     if (IsToggle && NormalToggleHighlight) {
         colour = cKivoConstants::ButtonColorTransforms(HOVER);

@@ -23,6 +23,7 @@ struct Event {                                          // a value: callbacks ma
     Point stage;                                        // pointer in game units
     bool touch = false, ctrl = false, alt = false, shift = false;
     int key = 0;
+    bool rests = false;                                 // Over and Out: the display has moved, not the pointer
     bool stopped = false;                               // set it, and the ancestors do not hear the event
 };
 

@@ -36,7 +36,7 @@ static std::vector<Ref<Node>> wayUp(Node* node) {
 static bool has(const std::vector<Ref<Node>>& nodes, const Ref<Node>& node) { return std::ranges::find(nodes, node) != nodes.end(); }
 
 void Stage::Send(Node& to, On kind, bool bubbles, int key) {
-    Event event{kind, &to, mPointerAt, mTouch, mCtrl, mAlt, mShift, key};
+    Event event{kind, &to, mPointerAt, mTouch, mCtrl, mAlt, mShift, key, mRests};
     to.Dispatch(event, bubbles);
 }
 
@@ -94,7 +94,9 @@ void Stage::SendTap(Node& releasedOn) {                 // to the nearest node t
 }
 
 void Stage::PointerRests() {
+    mRests = true;
     if (mIsOverStage) Hover(Under(mPointerAt));
+    mRests = false;
 }
 
 void Stage::PointerLeft() {

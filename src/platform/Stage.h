@@ -45,7 +45,7 @@ private:
     Weak<Node> mFocus, mPressed;
     std::vector<Weak<Node>> mHovered, mAdvancing;
     Point mPointerAt, mPressedAt;
-    bool mIsOverStage = false, mMoved = false, mTouch = false, mCtrl = false, mAlt = false, mShift = false;
+    bool mIsOverStage = false, mMoved = false, mTouch = false, mCtrl = false, mAlt = false, mShift = false, mRests = false;
 };
 
 }

@@ -50,6 +50,17 @@ TEST_F(cTooltipTest, AppearsWhenThePointerRests) {
 
     owner->SetTooltipDelay(.2);
     Leave();
+    owner->x = 500;
+    Move({105, 400});
+    owner->x = 0;
+    app.stage->PointerRests();
+    app.time.Advance(1);
+    EXPECT_FALSE(Shown()) << "it came to the pointer by itself";
+    Move({106, 400});
+    app.time.Advance(1);
+    EXPECT_TRUE(Shown());
+
+    Leave();
     Move({105, 400});
     owner->Remove();
     app.time.Advance(1);
