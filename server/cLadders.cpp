@@ -154,12 +154,18 @@ cSfsObject cLadders::ShowLeaderboard(const cRequest& request) {
 }
 
 // ------------------------------------------------------------------ battles against the computer
-std::shared_ptr<cDeckDef> cLadders::DeckOf(int player, int ladder) {
+std::optional<cPlayerData> cLadders::FighterOf(int player, int ladder) {
     const cJson record = mStore.Record(player);
-    if (record.is_null()) return nullptr;
-    const cPlayerData owner = savedPlayer(mStore.Load(player), record);
+    if (record.is_null()) return std::nullopt;
+    cPlayerData owner = savedPlayer(mStore.Load(player), record);
     const auto deck = owner.DeckData.GetLadderDeckForBattle(ladder);
-    return deck && mayFight(owner, *deck, cLadderRules::GetLadderRules(ladder).DeckRules) ? deck : nullptr;
+    if (!deck) return std::nullopt;
+    sendGuestHome(owner, *deck);
+    return mayFight(owner, *deck, cLadderRules::GetLadderRules(ladder).DeckRules) ? std::optional(std::move(owner)) : std::nullopt;
+}
+std::shared_ptr<cDeckDef> cLadders::DeckOf(int player, int ladder) {
+    const auto owner = FighterOf(player, ladder);
+    return owner ? owner->DeckData.GetLadderDeckForBattle(ladder) : nullptr;
 }
 
 void cLadders::GiveUpPending(int player) {              // whoever left a battle has lost it
@@ -186,14 +192,16 @@ cSfsObject cLadders::FindOpponent(const cRequest& request) {
     cQuery near = mStore.Query("SELECT player FROM ladder_standings WHERE ladder = ? AND player != ? ORDER BY player = ?, ABS(rating - ?), RANDOM()", ladder, player, last, wanted);
     std::vector<int> choice;
     int opponent = 0;
-    for (int looks = 0; !opponent; ++looks) {
+    std::optional<cPlayerData> fighter;
+    for (int looks = 0; !fighter; ++looks) {
         while (choice.size() < (isLesson ? 1 : CHOICE) && near.Next())
             if (!mWithoutDeck.contains({ladder, near.Int(0)})) choice.push_back(near.Int(0));
         if (choice.empty() || looks == MOST_LOOKS) throw cRefused{ERROR_NO_OPPONENT_FOUND};         // the next look goes on from here
         const bool isLastThere = choice.size() > 1 && choice.back() == last;
         const auto drawn = choice.begin() + randomBetween(0, int(choice.size()) - 1 - isLastThere);
-        if (DeckOf(*drawn, ladder)) opponent = *drawn;
-        else mWithoutDeck.emplace(ladder, *drawn);
+        opponent = *drawn;
+        fighter = FighterOf(opponent, ladder);
+        if (!fighter) mWithoutDeck.emplace(ladder, opponent);
         choice.erase(drawn);
     }
 
@@ -201,7 +209,7 @@ cSfsObject cLadders::FindOpponent(const cRequest& request) {
     mGame.Pace.Begin(player);
     mStore.Query("INSERT OR REPLACE INTO ladder_battles (player, ladder, opponent, open) VALUES (?, ?, ?, 1)", player, ladder, opponent).Next();
     return Reply(ladder).PutText(CURRENCY_DATA, rules.EnergyCost > 0 ? request.Account.CurrencyData().dump() : "")
-        .PutText(OPPONENT_DATA, mStore.Record(opponent).dump()).PutText(OPPONENT_SERVER_INFO, summaryOf(mStore, opponent).dump())
+        .PutText(OPPONENT_DATA, fighter->CreateSerializedObject().dump()).PutText(OPPONENT_SERVER_INFO, summaryOf(mStore, opponent).dump())
         .PutInt(OPPONENT_RANK, RankOf(ladder, opponent)).PutInt(OPPONENT_ID, opponent).PutInt(MY_RANK, RankOf(ladder, player))
         .PutText(OPPONENT_NAME, mStore.Load(opponent).Name).PutInt(OPPONENT_RATING, StandingOf(mStore, ladder, opponent).Rating).PutInt(WEEKLY_ID, WeekOf(ladder));
 }

@@ -1,6 +1,7 @@
 // The arenas: ratings, ranks, opponents whose saved decks the computer plays, and live ones.
 #pragma once
 #include "cArenaQuests.h"
+#include "cPlayerData.h"
 #include "liveBattles.h"
 
 class cLadders {
@@ -19,7 +20,8 @@ private:
     int LadderOf(const cRequest& request) const;        // whose room it is, or a refusal
     int RankOf(int ladder, int player);
     int PlayersIn(int ladder);                          // who have played there
-    std::shared_ptr<cDeckDef> DeckOf(int player, int ladder);           // that may fight there; none otherwise
+    std::optional<cPlayerData> FighterOf(int player, int ladder);       // if his deck may fight there, led by whom he has today
+    std::shared_ptr<cDeckDef> DeckOf(int player, int ladder);           // likewise
     void Join(const cRequest& request);
     cSfsObject ShowStanding(const cRequest& request);
     cSfsObject ShowLeaderboard(const cRequest& request);

@@ -1,7 +1,9 @@
 // What a changed client cannot do to others. How it cheats in a battle is played by the companions, with --forge.
 #include "cAllowance.h"
+#include "cConstants.h"
 #include "cFighter.h"
 #include "cServerProcess.h"
+#include "ladderRooms.h"
 #include "randomText.h"
 #include "realtimeBattle.h"
 #include <boost/asio/write.hpp>
@@ -30,6 +32,17 @@ TEST(Arenas, SayWhenNobodyThereHasADeck) {
     for (cJson* deck : {&other.Record[5][0][0], &other.Record[5][2][0]}) (*deck)[1] = std::vector<int>(40, 715);
     other.Web.Do("SetPlayerData", {other.Record, cJson::array()});
     EXPECT_EQ(errorIn(seeker.FindOpponent()), cServerErrors::ERROR_NO_OPPONENT_FOUND);
+}
+
+TEST(Arenas, KeepADeckWhoseGuestHasLeft) {
+    constexpr int GUEST = 25, HERO = 2;
+    const cServerProcess server({}, "--players", cFighter::File(::testing::TempDir(), 2));
+    cFighter seeker(server.Address(), 0), away(server.Address(), 1);
+    away.Record[5][2][0][HERO] = GUEST;
+    away.Web.Do("SetPlayerData", {away.Record, cJson::array()});
+    const cSfsObject found = seeker.FindOpponent();
+    ASSERT_EQ(found.GetInt("i"), away.Web.Player);
+    EXPECT_EQ(cJson::parse(found.GetText(eLadderRoomParameters::OPPONENT_DATA))[5][2][0][HERO], cConstants::INITIAL_HERO);
 }
 
 TEST(Arenas, LookAtFewDecksATimeAndOnceAtEach) {
