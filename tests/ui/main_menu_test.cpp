@@ -98,6 +98,20 @@ TEST_F(MainMenu, OpensWithWhatThePlayerHas) {
     }
 }
 
+TEST_F(MainMenu, LooksForLettersBeforeItSaysThatThereAreNone) {
+    Open();
+    Push("C.m", cSfsObject().PutText("d", "[]"));
+    for (const bool isAny : {false, true}) {
+        Sent.clear();
+        Press("mail_button");
+        ASSERT_EQ(Sent.size(), 1u);
+        Answer(cSfsObject().PutText("d", isAny ? R"([[1,5,[[1,[5,"Bert"]],[1,[12,"Rowan"]]]]])" : "[]"));
+        Pass(1);
+        EXPECT_EQ(Texts().find(L("player_mail_no_mail_title")) == std::string::npos, isAny);
+        Popups().CloseGenericKivoComponentPopup();
+    }
+}
+
 TEST_F(MainMenu, CountsWhatWaits) {
     const auto receive = [](auto& client, char command, std::initializer_list<std::pair<const char*, const char*>> texts,
                             std::initializer_list<std::pair<const char*, int>> numbers = {}) {

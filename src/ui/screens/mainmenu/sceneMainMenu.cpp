@@ -25,6 +25,7 @@
 #include "screens/worldmap/scenedataWorldMap.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cGuildClient.h"
+#include "smartfox/clients/cZonePlayerClient.h"
 
 using Look = cQuorvansUiConstants;
 using ui::Ref;
@@ -154,12 +155,17 @@ void sceneMainMenu::FollowPointer(cKivoComponent& button, const Ref<cKivoImage>&
 }
 
 void sceneMainMenu::CreateMailButton() {
-    const auto clicked = [this](cComponentData&) {
+    const auto open = [this] {
+        ShowMailCount();
         if (const cJson& letters = player().SmartfoxMailbox; !letters.empty())
             return popups().ShowGenericKivoComponentPopup(
                 ui::New<cmpPlayerMailPopup>(cPlayerMailMessage(letters[0]), Bind([this] { ShowMailCount(); })));
         showMessage({.TitleText = L("player_mail_no_mail_title"), .MessageText = L("player_mail_no_mail_message"),
                      .IconName = "popup_icon_save_deck", .Buttons = {cSmallMessagePopupButtonData{L("player_mail_no_mail_button")}}});
+    };
+    const auto clicked = [this, open](cComponentData&) {
+        if (!player().SmartfoxMailbox.empty()) return open();
+        server().ZonePlayerClient.SendGetPlayerMailbox().Then(Bind(open));          // something may have come since the menu opened
     };
     auto button = mUiFactory.CreateImageButton(526, 606, "small_main_mail", {.clickCB = clicked},
         {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "mail_button"});
