@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr eTeam MINE = eTeam::T0;
+const eTeam& MINE = cBattleMgr::MY_TEAM;                // side 1 for the guest of a live battle
 
 struct cPlace {                                         // to aim at
     std::string Name;
@@ -68,6 +68,7 @@ protected:
         }
         mBattle->SetBattleUi(nullptr);
         cSceneMgr::GetInstance().PopStack();
+        cBattleMgr::ResetTeams();
     }
 
 private:
@@ -85,6 +86,7 @@ private:
         data->StartSeed = seed;
         mIsAdvanced = seed % 2;
         player().SetFeatureFlag(eFeatureFlags::BATTLE_CASTING_MODE, int(mIsAdvanced ? eBattleCastingModes::ADVANCED : eBattleCastingModes::BEGINNER));
+        cBattleMgr::SetTeams(eTeam(seed / 2 % 2));
         mBattle = cCardBattle::Start(data);
         cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_BATTLE, std::make_shared<scenedataBattle>(mBattle));
         mBattle->SetBattleUi(this);
