@@ -46,6 +46,7 @@ cDeckDef randomDeck(std::minstd_rand& generator) {
         return ids;
     }();
     const auto anyOf = [&](const std::vector<int>& ids) { return ids[std::uniform_int_distribution<std::size_t>(0, ids.size() - 1)(generator)]; };
+    generator.discard(1);                                // the first number after a small seed is small, and the hero always the same
     cDeckDef deck(std::string("a random deck"));
     deck.HeroId = anyOf(heroes);
     while (deck.Deck.size() < SIZE)
