@@ -251,6 +251,26 @@ TEST_F(BattleScreen, TurnsTapsIntoActions) {
     EXPECT_FALSE(Me().SelectedCard);
 }
 
+TEST_F(BattleScreen, AimsAnAbilityAtOneThatCannotBeUsed) {
+    constexpr int TAKES_CHARGES = 47, FORBIDS_ABILITIES = 387;          // a hero, and a creature
+    player().SetFeatureFlag(eFeatureFlags::BATTLE_CASTING_MODE, int(eBattleCastingModes::ADVANCED));
+    cDeckDef deck = *player().GetDeckByIndex(0);
+    deck.HeroId = TAKES_CHARGES;
+    auto data = std::make_shared<cBattleData>(deck, deck);
+    data->StartSeed = 3;                                // he begins
+    OpenAtFirstTurn(std::move(data));
+    Put(FORBIDS_ABILITIES, {MINE, 0});
+    for (eTeam team : TEAMS) {
+        cHeroAbilityCharge& ability = *mBattle->Hero(team).GetAbility(0).AsCharge();
+        ability.Charges = ability.MaxCharges;
+    }
+    Screen().UpdateDisplay();
+    for (const auto& button : All<cmpHeroAbilityBattle>(Screen()))      // his first, then the enemy's
+        if (button->AbilityIndex() == 0) Tap(*button);
+    const cHeroAbilityCharge& aimedAt = *mBattle->Hero(THEIRS).GetAbility(0).AsCharge();
+    EXPECT_LT(aimedAt.Charges, aimedAt.MaxCharges);
+}
+
 TEST_F(BattleScreen, PlaysNoCardWhileACreatureAttacksOnCommand) {
     constexpr int ATTACK_NOW = 433, ACORN = 1181, COWBELL = 930;
     OpenAtFirstTurn(CampaignBattle());
