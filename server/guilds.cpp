@@ -153,14 +153,17 @@ void cGuilds::EnterRoom(int player) {
     auto room = mRooms.find(guild);
     if (room == mRooms.end())
         room = mRooms.emplace(guild, cGuildRoom{mGame.Rooms.Open("Guild" + std::to_string(guild), "Guilds", variables, cConstants::MAX_GUILD_MEMBERS), variables}).first;
+    if (IsEmpty(room->second)) room->second.Told = variables;
     mGame.Rooms.SetSilently(room->second.Id, variables);            // the others learn the latest about each other with the next change
     mGame.Rooms.Enter(player, room->second.Id);
 }
 
+bool cGuilds::IsEmpty(const cGuildRoom& room) const { return mGame.Rooms.Find(room.Id)->People.empty(); }
+
 void cGuilds::Tell(int guild) {
     mStore.Afterwards([this, guild] {
         const auto room = mRooms.find(guild);
-        if (room == mRooms.end() || !mBook.Exists(guild)) return;
+        if (room == mRooms.end() || !mBook.Exists(guild) || IsEmpty(room->second)) return;
         cSfsObject variables = Variables(guild), changed = cRooms::Changes(room->second.Told, variables);
         if (changed.Entries().empty()) return;
         room->second.Told = std::move(variables);

@@ -72,6 +72,8 @@ private:
         cSfsObject Told;                                // the variables that everybody inside knows
         cWait Leads{};                                  // before they may change again
     };
+    bool IsEmpty(const cGuildRoom& room) const;         // then nobody need be told anything
+
     cGameServer& mGame;
     cStore& mStore;
     cNotices& mNotices;

@@ -288,6 +288,24 @@ TEST(Guilds, StopRecruitingAfterTwoWeeks) {
 }
 
 // Whatever two leaders do at the same time, the guild stays in order.
+TEST(Guilds, WhoeverComesBackToAnEmptyHouseHearsOfTheNextChange) {
+    const cServerProcess server({}, IN_PEACE);
+    cGuildPlayer tavi(server, "tavi@example.org");
+    {
+        cGuildPlayer mira(server, "mira@example.org");
+        ASSERT_EQ(mira.Found("Night_Watch"), 0);
+        mira.Enter();
+    }
+    EXPECT_EQ(tavi.Error("B.b", number("b", 1)), 0);
+    cGuildPlayer mira(server, "mira@example.org", true);
+    mira.Enter();
+    EXPECT_EQ(mira.Variables.GetInt("e"), 1);
+    tavi.Send("B.l", number("b", 1));
+    tavi.Hears();
+    mira.Hears();
+    EXPECT_EQ(mira.Variables.GetInt("e"), 0);
+}
+
 TEST(Guilds, TwoLeadersAtOnce) {
     cServerProcess server({}, IN_PEACE);
     cGuildPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), oda(server, "oda@example.org"), ben(server, "ben@example.org");
