@@ -144,6 +144,27 @@ TEST_F(Store, OpenedPacksLookRight) {
     ExpectPicture("opened_presale");
 }
 
+// The store has made room for the battle of a tournament, and is another one when they come back.
+TEST_F(Store, PacksThatABattleInterruptsOpenAfterIt) {
+    Open(Data::Packs());
+    int closed = 0;
+    const cMultipackDef packs({{"DefId", -1}, {"Enabled", true}, {"Image", ""}, {"PackDefIds", {4, 2}}, {"ExpansionId", 0}, {"Price1", -1}, {"Price2", -1},
+        {"UseFixedPrice", true}, {"IsBox", false}});
+    cSceneMgr::GetInstance().CurrentScene()->Add(ui::New<cmpOpenedMultipack>(std::vector<std::vector<int>>{{17, 106, 68}, {14, 39, 105}}, packs, [&] { ++closed; }));
+    Pass(3);
+    Popups().MakeRoom();
+    cSceneMgr::GetInstance().RecreateCurrentScene();
+    Popups().ShowNextPopup();
+    for (int pack = 0; pack < 2; ++pack) {
+        Pass(3);
+        ASSERT_EQ(PopupClass(), "cmpOpenedPack");
+        Press("next");
+    }
+    Pass(3);
+    EXPECT_EQ(PopupClass(), "");
+    EXPECT_EQ(closed, 1);
+}
+
 TEST_F(Store, GemsHaveTheirPriceAndLeadToLevels) {
     player().UpdateVipData({0, 2, 2350});
     Open();

@@ -12,10 +12,10 @@ cmpPackSequence::cmpPackSequence(std::vector<cOpenedPackData> packs, bool mayWai
 void cmpPackSequence::ShowNextOpenPack() {
     if (mCurrentPack >= mPacks.size()) return Close();
     cOpenedPackData pack = mPacks[mCurrentPack];
-    pack.ClosedCB = Bind([this](const std::string&) {
+    pack.ClosedCB = [this, hold = ui::Ref<cmpPackSequence>(this)](const std::string&) {     // the popup may outlive the parent
         ++mCurrentPack;
         ShowNextOpenPack();
-    });
+    };
     const auto popup = ui::New<cmpOpenedPack>(std::move(pack));
     if (mMayWait && mCurrentPack == 0 && popups().IsShowingPopup()) popups().QueueGenericKivoComponentPopup(popup);
     else popups().ShowGenericKivoComponentPopup(popup, true);

@@ -2,7 +2,7 @@
 #include "cBundleDef.h"
 #include "cmpOpenedPack.h"
 
-// Shows packs one after the other. It draws nothing itself, but its parent keeps it until the last one has been closed.
+// Shows packs one after the other. It draws nothing itself. The pack that is shown keeps it, also when a battle has come between.
 class cmpPackSequence : public cKivoComponent {
 protected:
     cmpPackSequence(std::vector<cOpenedPackData> packs, bool mayWait, std::function<void()> closedCB);
