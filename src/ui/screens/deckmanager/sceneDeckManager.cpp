@@ -78,10 +78,9 @@ void sceneDeckManager::LoadDeck() {
     mCurrentDeck->DeckName = deckName;
     mTypedName = std::exchange(mData->LastName, "");
     if (!last) mTypedName = deckName;
-    std::map<int, int> copies;
     if (loaded == last && !HasCardPool() && !mData->WasInShowUnownedMode)
-        for (auto* cards : {&mCurrentDeck->Deck, &mCurrentDeck->Sideboard})
-            std::erase_if(*cards, [&](int card) { return ++copies[card] > player().NumberOfCardOwned(card); });          // scrapped meanwhile
+        for (const auto& cards : {last->Deck, last->Sideboard})
+            for (const int card : cards) mCurrentDeck->KeepAtMost(player().NumberOfCardOwned(card), card);          // some were scrapped meanwhile
     if (!HasCardPool() && !player().IsHeroUnlocked(mCurrentDeck->HeroId)) {      // a guest who has left meanwhile
         mCurrentDeck->HeroId = cConstants::INITIAL_HERO;
         mData->SaveButtonEnabled = mData->SaveButtonEnabled || stored->HeroId != cConstants::INITIAL_HERO;
