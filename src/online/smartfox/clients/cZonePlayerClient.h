@@ -14,6 +14,7 @@ public:
     void SendPing() { Send(PING); }                      // has no answer
 
     auto SendGetPlayerMailbox() { return Ask(OnGetPlayerMailboxCB, GET_PLAYER_MAILBOX); }
+    auto SendOpenPlayerMailbox() { return AskAndWait(OnGetPlayerMailboxCB, GET_PLAYER_MAILBOX); }       // the same, for whoever is about to read
     cReplyCB<> OnGetPlayerMailboxCB;                    // the player's data have it by then
     cQuestion<> SendProcessMailboxMessage(int messageId, bool accepted);
     cReplyCB<> OnProcessMailboxMessageCB;               // likewise

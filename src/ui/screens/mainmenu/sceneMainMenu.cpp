@@ -165,7 +165,7 @@ void sceneMainMenu::CreateMailButton() {
     };
     const auto clicked = [this, open](cComponentData&) {
         if (!player().SmartfoxMailbox.empty()) return open();
-        server().ZonePlayerClient.SendGetPlayerMailbox().Then(Bind(open));          // something may have come since the menu opened
+        server().ZonePlayerClient.SendOpenPlayerMailbox().Then(Bind(open));         // something may have come since the menu opened
     };
     auto button = mUiFactory.CreateImageButton(526, 606, "small_main_mail", {.clickCB = clicked},
         {.mouseClickSound = cKivoSounds::MOUSE_DEFAULT_CLICK, .mouseOverSound = cKivoSounds::MOUSE_DEFAULT_MOUSEOVER, .name = "mail_button"});
