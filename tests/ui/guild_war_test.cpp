@@ -198,6 +198,7 @@ TEST_F(GuildWars, EarlierWarsKeepTheirReport) {
     EXPECT_NE(Texts().find(L("guild_wars_war_report_defeat_text")), std::string::npos);
     EXPECT_EQ(Texts().find("|22|"), std::string::npos) << "no bonus for a defeat";
     Result(cJson::array({row("Rowan", 12, 3, 0)}), cJson::array());
+    Room().RoomExited(cSfsRoom{.Id = 40});              // the round ends
     Guild().Wars.pop_back();
     cGlobals::ConnectionMgr->GuildClient.OnRoomVariablesUpdatedCB.Call(cSfsRoom());
     EXPECT_NE(Texts().find(L("guild_wars_war_report_defeat_text")), std::string::npos) << "others go on fighting while he reads";
