@@ -1,14 +1,15 @@
 #include "cArenaQuests.h"
 #include "cArenaQuestDef.h"
-#include "cCardData.h"
 #include "cCardDef.h"
 #include "cConstants.h"
 #include "cDefDataMgr.h"
 #include "cHeroDef.h"
 #include "cLadders.h"
 #include "clock.h"
+#include "decks.h"
 #include "ladderRooms.h"
 #include "rewards.h"
+#include "summaries.h"
 #include <algorithm>
 #include <cmath>
 
@@ -171,7 +172,7 @@ cSfsObject cArenaQuests::Show(cAccount& account, const cSfsObject& parameters) {
             account.Coins += coins, account.Gems += gems;
             reply.PutInt(COINS_REWARDED, coins).PutInt(GEMS_REWARDED, gems).PutText(CURRENCY_DATA, account.CurrencyData().dump());
         }
-        day = Deal(day, parseJson(parameters.GetText(OWNED_HEROES)), cCardData(member(mStore.Record(account.Id), 3), account.Flags));
+        day = Deal(day, parseJson(parameters.GetText(OWNED_HEROES)), savedPlayer(account, recordOf(mStore, account.Id)).CardData);
         Save(account.Id, day);
     }
     cJson rows = cJson::array();
