@@ -418,6 +418,7 @@ TEST_F(DeckEditor, ATestBattleLeavesEverythingAsItWas) {
     const auto fight = [this](cCardBattle::eWinner winner) {
         auto& battle = manager().CurrentBattle();
         EXPECT_EQ(battle.BattleType(), eBattleType::AGAINST_SELF);
+        EXPECT_FALSE(battle.Data().OpponentDeck.Deck.empty());
         Pass(1);
         cPopupMgr::GetInstance().CloseGenericKivoComponentPopup();      // the coin
         battle.GameOver = true;
@@ -427,7 +428,7 @@ TEST_F(DeckEditor, ATestBattleLeavesEverythingAsItWas) {
     };
     Tap("versus");
     Pass(1);
-    cGameTest::Tap(*All<cmpDeckSelectorPopupItem>(*app().stage)[0]);
+    cGameTest::Tap(*All<cmpDeckSelectorPopupItem>(*app().stage)[1]);           // a new deck
     fight(cCardBattle::COMPUTER_WON);
     for (int battles = 0; battles < 2; ++battles) {
         ASSERT_NE(cSceneMgr::GetInstance().Current<sceneDeckManager>(), nullptr);

@@ -150,7 +150,7 @@ void sceneDeckManager::VSMatchDeckSelectedCB(const std::string& deckName) {
     const auto opponent = player().GetDeck(deckName);
     if (!opponent) return;
     RememberDeck();
-    auto battle = std::make_shared<cBattleData>(*mCurrentDeck, *opponent);
+    auto battle = std::make_shared<cBattleData>(*mCurrentDeck, opponent->Deck.empty() ? *mCurrentDeck : *opponent);       // or nobody would fight
     battle->OpponentPlayerData = statsOfOpponent(player().GetPlayerDataCopy());
     startBattle(std::move(battle));
 }
