@@ -163,7 +163,6 @@ void cmpGuildOutTab::CreateJoinGuildPanel() {
         mJoin.Page(ui::New<rdrGuildSelector>(cRendererArgs{.Data = std::make_shared<rGuildSelectorData>(each, [this](int id) { ApplyToGuildClickedCB(id); }, "check",
             [this](int id) { ShowGuildProfileCB(id); }, mSelfStats)}), 26, FIRST + double(shown++) * STEP);
     }
-    if (shown == 0) mJoin.Paragraph({26, 180, 268, 60}, 20, L("guild_out_no_guild_text"), ui::TextStyle::Centre);
     factory.CreateImage(Scale(26), Scale(428), "search_frame")->Resize(Scale(160), Scale(44));
     mSearch = factory.AddComponent(Scale(38), Scale(436), ui::New<cKivoTextInput>("Komika", Scale(20), Look::COLOR_BLACK, cKivoTextInputOptions{
         .defaultText = L("deck_manager_search_box"), .maxChars = 32, .onChange = [this](const std::string& term) {
