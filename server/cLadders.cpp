@@ -177,7 +177,7 @@ void cLadders::GiveUpPending(int player) {              // whoever left a battle
 
 cSfsObject cLadders::FindOpponent(const cRequest& request) {
     constexpr std::size_t CHOICE = 5;
-    constexpr int MOST_LOOKS = 25;                      // at others' decks, each of which takes longer than all the rest
+    constexpr std::chrono::milliseconds LONGEST(100);   // for others' decks: to look at one takes longer than all the rest, and everybody waits
     const int ladder = LadderOf(request), player = request.Account.Id;
     const cLadderRules rules = cLadderRules::GetLadderRules(ladder);
     const std::shared_ptr<cDeckDef> deck = DeckOf(player, ladder);
@@ -193,10 +193,11 @@ cSfsObject cLadders::FindOpponent(const cRequest& request) {
     std::vector<int> choice;
     int opponent = 0;
     std::optional<cPlayerData> fighter;
-    for (int looks = 0; !fighter; ++looks) {
+    const auto end = std::chrono::steady_clock::now() + LONGEST;
+    while (!fighter) {
         while (choice.size() < (isLesson ? 1 : CHOICE) && near.Next())
             if (!mWithoutDeck.contains({ladder, near.Int(0)})) choice.push_back(near.Int(0));
-        if (choice.empty() || looks == MOST_LOOKS) throw cRefused{ERROR_NO_OPPONENT_FOUND};         // the next look goes on from here
+        if (choice.empty() || std::chrono::steady_clock::now() > end) throw cRefused{ERROR_NO_OPPONENT_FOUND};       // the next look goes on from here
         const bool isLastThere = choice.size() > 1 && choice.back() == last;
         const auto drawn = choice.begin() + randomBetween(0, int(choice.size()) - 1 - isLastThere);
         opponent = *drawn;
