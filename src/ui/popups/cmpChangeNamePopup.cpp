@@ -37,11 +37,6 @@ cmpChangeNamePopup::cmpChangeNamePopup()
     };
 }
 
-void cmpChangeNamePopup::CleanUp() {
-    mInputChangedTimer.Cancel();
-    cmpPopup::CleanUp();
-}
-
 void cmpChangeNamePopup::CreateNameBox() {
     constexpr double X = 141, Y = 142, WIDTH = 295, HEIGHT = 33, MARGIN = 10, ICON_ASIDE = 10, ICON_ABOVE = 2;
     mPanelFactory.CreateRectangle(Scale(X), Scale(Y), Scale(WIDTH), Scale(HEIGHT),
@@ -68,7 +63,7 @@ void cmpChangeNamePopup::InputBoxChanged(const std::string& text) {
     mInputChangedTimer.Cancel();
     mNameStatusIcon->visible = false;
     mConfirmButton->SetEnabled(false);
-    if (text.size() > cConstants::USERNAME_MIN_LENGTH) mInputChangedTimer = timer().After(CHECK_USERNAME_DELAY, [this] { CheckName(); });
+    if (text.size() > cConstants::USERNAME_MIN_LENGTH) mInputChangedTimer = timer().After(this, CHECK_USERNAME_DELAY, [this] { CheckName(); });
 }
 
 void cmpChangeNamePopup::CheckName() {

@@ -9,7 +9,6 @@ class cmpChangeNamePopup : public cmpPopup {
 public:
     cmpChangeNamePopup();
     std::string_view ClassName() const override { return "cmpChangeNamePopup"; }
-    void CleanUp() override;
 
 private:
     static constexpr double CHECK_USERNAME_DELAY = 1.5;             // seconds after the last letter

@@ -32,7 +32,6 @@ void cmpSearchingForOpponent::CleanUp() {
     if (!CleanedUp()) {
         if (cGlobals::AudioMgr) cGlobals::AudioMgr->PlayMusic(cQuorvansMusic::MAIN_MENU);
         SafeCleanUpSwf(mSearchingSwf);
-        mCountdownTimer.Cancel();
     }
     cmpPopup::CleanUp();
 }

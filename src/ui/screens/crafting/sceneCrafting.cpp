@@ -51,7 +51,6 @@ sceneCrafting::sceneCrafting(std::shared_ptr<scenedataCrafting> data)
 
 void sceneCrafting::CleanUp() {
     if (BaseClassCleanedUp()) return;
-    mUpdatePreviewTimer.Cancel();
     mSelectedStoneRenderer = nullptr;
     mSelectedEssenceRenderer = nullptr;
     sceneBase::CleanUp();

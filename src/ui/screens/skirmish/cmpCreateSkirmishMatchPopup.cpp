@@ -28,10 +28,7 @@ cmpCreateSkirmishMatchPopup::cmpCreateSkirmishMatchPopup(std::function<void(cons
 }
 
 void cmpCreateSkirmishMatchPopup::CleanUp() {
-    if (!CleanedUp()) {
-        mCountUpTimer.Cancel();
-        SafeCleanUpSwf(mSearching);
-    }
+    SafeCleanUpSwf(mSearching);
     cmpPopup::CleanUp();
 }
 
