@@ -10,7 +10,6 @@
 #include "cmpDebugTools.h"
 #include "cmpPlayerMailPopup.h"
 #include "cmpRotatingAd.h"
-#include "cmpTileNote.h"
 #include "frame/cAchievementMgr.h"
 #include "frame/cSceneMgr.h"
 #include "frame/cTutorialMgr.h"

@@ -1,11 +1,10 @@
 #pragma once
 #include "cEvent.h"
+#include "cmpTileNote.h"
 #include "frame/cmpNumberNotifier.h"
 #include "frame/sceneBase.h"
 #include "smartfox/clients/cGuildClient.h"
 #include "smartfox/clients/cZoneLadderClient.h"
-
-class cmpTileNote;
 
 struct scenedataMainMenu : scenedataBase {
     scenedataMainMenu(bool showBackButton, bool showHeader) : scenedataBase(showBackButton, showHeader, true, false) {}

@@ -3,7 +3,6 @@
 #include "cDefDataMgr.h"
 #include "cPlayerDataMgr.h"
 #include "cTimeMgr.h"
-#include "cmpTileNote.h"
 #include "frame/cNotificationMgr.h"
 #include "frame/cTutorialSequenceMgr.h"
 #include "frame/shortcuts.h"
