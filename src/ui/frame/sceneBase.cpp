@@ -33,7 +33,6 @@ void sceneBase::CleanUp() {
     }
     mMainContainer = mHeaderContainer = nullptr;
     mBgImage = nullptr;
-    mBaseClassCleanedUp = true;
     cKivoComponent::CleanUp();
 }
 

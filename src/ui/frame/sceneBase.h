@@ -11,7 +11,7 @@ public:
     explicit sceneBase(std::shared_ptr<scenedataBase> data, const std::string& backgroundImageName = "background");
     std::string_view ClassName() const override { return "sceneBase"; }
     void CleanUp() override;                            // overriding ones must call it
-    bool BaseClassCleanedUp() const { return mBaseClassCleanedUp; }
+    bool BaseClassCleanedUp() const { return CleanedUp(); }          // else an overriding one has not called it
     const std::shared_ptr<scenedataBase>& SceneData() const { return mSceneData; }
 
     virtual void BackClicked() { CloseScene(); }
@@ -33,5 +33,4 @@ protected:
 
 private:
     void AttachHeader();
-    bool mBaseClassCleanedUp = false;
 };

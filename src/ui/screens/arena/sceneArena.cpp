@@ -37,7 +37,7 @@ sceneArena::sceneArena(std::shared_ptr<scenedataArena> data) : sceneBase(data, "
 }
 
 void sceneArena::CleanUp() {
-    if (!BaseClassCleanedUp()) {
+    if (!CleanedUp()) {
         for (int arena = 0; arena < cLadderRules::NUMBER_OF_LADDERS; ++arena) {
             cLadderClient* client = server().GetArenaClient(arena);
             if (!client) continue;

@@ -50,7 +50,7 @@ sceneCrafting::sceneCrafting(std::shared_ptr<scenedataCrafting> data)
 }
 
 void sceneCrafting::CleanUp() {
-    if (BaseClassCleanedUp()) return;
+    if (CleanedUp()) return;
     mSelectedStoneRenderer = nullptr;
     mSelectedEssenceRenderer = nullptr;
     sceneBase::CleanUp();

@@ -36,7 +36,7 @@ sceneGuild::sceneGuild(std::shared_ptr<scenedataGuild> data)
 }
 
 void sceneGuild::CleanUp() {
-    if (!BaseClassCleanedUp() && cGlobals::Header) cGlobals::Header->SetGuildMode(false);
+    if (!CleanedUp() && cGlobals::Header) cGlobals::Header->SetGuildMode(false);
     sceneBase::CleanUp();
 }
 

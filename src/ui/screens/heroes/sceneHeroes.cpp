@@ -33,7 +33,7 @@ sceneHeroes::sceneHeroes(std::shared_ptr<scenedataHeroes> data) : sceneBase(data
 }
 
 void sceneHeroes::CleanUp() {
-    if (!BaseClassCleanedUp() && cGlobals::Header) cGlobals::Header->SetHeroButtonEnabled(true);
+    if (!CleanedUp() && cGlobals::Header) cGlobals::Header->SetHeroButtonEnabled(true);
     sceneBase::CleanUp();
 }
 

@@ -40,7 +40,7 @@ sceneSkirmish::sceneSkirmish(std::shared_ptr<scenedataSkirmish> data) : sceneBas
 }
 
 void sceneSkirmish::CleanUp() {
-    if (!BaseClassCleanedUp()) skirmishes().SendLeaveSkirmishRoom();
+    if (!CleanedUp()) skirmishes().SendLeaveSkirmishRoom();
     sceneBase::CleanUp();
 }
 

@@ -34,7 +34,7 @@ sceneTournament::sceneTournament(std::shared_ptr<scenedataTournament> data) : sc
 }
 
 void sceneTournament::CleanUp() {
-    if (!BaseClassCleanedUp()) {
+    if (!CleanedUp()) {
         cGlobals::Header->SetTournamentCreditsVisible(false);
         LeaveRoom();
         SafeCleanUpSwf(mSparkle);

@@ -57,7 +57,7 @@ sceneTournamentLobby::sceneTournamentLobby(std::shared_ptr<scenedataTournamentLo
 }
 
 void sceneTournamentLobby::CleanUp() {
-    if (!BaseClassCleanedUp()) {
+    if (!CleanedUp()) {
         if (isOver(Tournament())) setTournamentMode(false);
         if (cGlobals::Header) cGlobals::Header->SetTournamentCreditsVisible(false);
         mDeckGlow = {};                                 // it holds the scene
