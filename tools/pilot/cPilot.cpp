@@ -511,7 +511,7 @@ void cPilot::Wander(const cWords& words) {
         }
         const ui::Ref<ui::Node> button = buttons[chance() % buttons.size()];
         mLastTap = button->name;
-        std::cout << cSceneMgr::GetInstance().CurrentScene()->ClassName() << " " << mLastTap << std::endl;
+        std::cout << shownScene() << " " << mLastTap << std::endl;
         Tap(*button);
         Step(chance() % 4 ? .3 : 2);
         CheckTexts();
