@@ -84,8 +84,10 @@ void cPilot::Step(double seconds) {
 
 void cPilot::Wait(const std::string& what, double seconds, const std::function<bool()>& isThere) {
     constexpr double LOOK = .1;
+    using namespace std::chrono;
+    const auto end = steady_clock::now() + 30s;         // the server lives by real seconds, and may be busy
     for (double waited = 0; !isThere(); waited += LOOK) {
-        if (waited > seconds) throw cGameError("There is no " + what);
+        if (waited > seconds && steady_clock::now() > end) throw cGameError("There is no " + what);
         Step(LOOK);
     }
 }
@@ -362,6 +364,9 @@ std::string cPilot::Value(const std::string& name) const {
 }
 
 void cPilot::Remember(const cWords& words) {
+    Wait("end of the notices, each with its reward", 60, [] {
+        return std::ranges::none_of(cGlobals::QuorvansMain->OverlayContainer().Children(), [](const auto& notice) { return dynamic_cast<cmpPopup*>(notice.get()); });
+    });
     for (const std::string& name : words) mRemembered[name] = Value(name);
 }
 
