@@ -159,9 +159,7 @@ std::optional<cPlayerData> cLadders::FighterOf(int player, int ladder) {
     if (record.is_null()) return std::nullopt;
     cPlayerData owner = savedPlayer(mStore.Load(player), record);
     const auto deck = owner.DeckData.GetLadderDeckForBattle(ladder);
-    if (!deck) return std::nullopt;
-    sendGuestHome(owner, *deck);
-    return mayFight(owner, *deck, cLadderRules::GetLadderRules(ladder).DeckRules) ? std::optional(std::move(owner)) : std::nullopt;
+    return deck && mayFight(owner, *deck, cLadderRules::GetLadderRules(ladder).DeckRules) ? std::optional(std::move(owner)) : std::nullopt;
 }
 std::shared_ptr<cDeckDef> cLadders::DeckOf(int player, int ladder) {
     const auto owner = FighterOf(player, ladder);

@@ -43,6 +43,10 @@ TEST(Arenas, KeepADeckWhoseGuestHasLeft) {
     const cSfsObject found = seeker.FindOpponent();
     ASSERT_EQ(found.GetInt("i"), away.Web.Player);
     EXPECT_EQ(cJson::parse(found.GetText(eLadderRoomParameters::OPPONENT_DATA))[5][2][0][HERO], cConstants::INITIAL_HERO);
+    seeker.Search();
+    away.Search();
+    const cSfsObject start = seeker.Hear(eRealtimeBattleRoomCommands::GAME_READY);
+    EXPECT_EQ(cJson::parse(start.GetText(eRealtimeBattleRoomParameters::OPPONENT_DATA))[5][2][0][HERO], cConstants::INITIAL_HERO) << "else he computes another battle";
 }
 
 TEST(Arenas, FindAnOpponentBehindManyWhoHaveLeftAndKeepNobodyWaiting) {
