@@ -140,7 +140,7 @@ cSfsObject cGuilds::Variables(int guild) const {
     using namespace eGuildRoomVars;
     return cSfsObject().PutInt(GUILD_ID, guild).PutText(PLAYER_SLOTS, cJson::array({mBook.MembersAndRanks(guild), invited}).dump())
         .PutText(GUILD_MESSAGE, found.Text(1)).PutText(GUILD_NAME, found.Text(0))
-        .PutInt(MAILBOX_MESSAGE_COUNT, mStore.Number("SELECT COUNT(*) FROM guild_applications JOIN players p ON p.id = player WHERE guild = ?", guild))
+        .PutInt(MAILBOX_MESSAGE_COUNT, std::min(MOST_WAITING, mStore.Number("SELECT COUNT(*) FROM guild_applications JOIN players p ON p.id = player WHERE guild = ?", guild)))
         .PutText(GUILD_EVENT_LOG, news.dump()).PutBool(RECRUIT_MODE_ENABLED, mBook.IsRecruiting(guild)).PutText(GUILD_MESSAGE_BOARD, posts.dump())
         .PutText(WAR_SLOTS, cJson::array({mBook.RunningWars(guild)}).dump()).PutInt(OVERALL_GUILD_POINTS, found.Int(2)).PutInt(GUILD_RANK, mBook.Place(guild))
         .PutText(RECRUITMENT_PARAMS, found.Text(3)).PutText(RECENT_WARS, mBook.RecentWars(guild).dump());
