@@ -415,7 +415,7 @@ void cmpQuorvansMain::QueueFriendsReward(const cFriendRewardDef& reward) {
 }
 void cmpQuorvansMain::ShowNextPopup() {
     CheckForZeraChallengeRewards();
-    popups().ShowNextPopup();
+    popups().ShowNews();
 }
 
 void cmpQuorvansMain::OfferDailyChest(const cJson& dailyData) {

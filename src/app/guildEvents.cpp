@@ -57,7 +57,7 @@ static void GuildLeftCB(cConnectionMgr& server) {
     if (isFighting) {                                   // he reads it when he comes back
         news.Buttons = {cSmallMessagePopupButtonData{L(key + "okay_button")}};
         popups().QueueGenericKivoComponentPopup(ui::New<cmpSmallMessagePopup>(std::move(news)));
-        return popups().HoldBack();
+        return popups().ShowNews();
     }
     news.Buttons = {cSmallMessagePopupButtonData{L(key + "okay_button"), [] {
         popups().CloseGenericKivoComponentPopup();
@@ -75,6 +75,5 @@ void listenToGuildEvents(cConnectionMgr& server) {
 
 void cmpQuorvansMain::ShowEndOfSeason(const cGuildEndOfSeasonData& season) {
     popups().QueueGenericKivoComponentPopup(ui::New<cmpEndOfSeasonPopup>(season));
-    if (cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_BATTLE)) popups().HoldBack();
-    else popups().ShowNextPopup();
+    popups().ShowNews();
 }

@@ -119,6 +119,8 @@ void cPopupMgr::ShowNextPopup() {
     ShowGenericKivoComponentPopup(next, !isFighting);   // what he has opened in a battle ends with it
 }
 
+void cPopupMgr::ShowNews() { cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_BATTLE) ? HoldBack() : ShowNextPopup(); }
+
 void cPopupMgr::HandleServerDisconnect() {
     std::erase_if(mPopupQueue, [](const Ref<cKivoComponent>& popup) {
         if (popup->CanCleanupOnDisconnect) popup->CleanUp();

@@ -14,6 +14,7 @@ public:
     void HoldBack();                                    // all that waits now, until no battle is showing
     void QueueGenericKivoComponentPopup(ui::Ref<cKivoComponent> popup) { mPopupQueue.push_back(std::move(popup)); }
     void ShowNextPopup();                               // of the queue, unless one is showing
+    void ShowNews();                                    // the next one, too; but what comes in a battle waits for its end
     void GoOn() { CloseGenericKivoComponentPopup(), ShowNextPopup(); }          // what most popups do at their end
     void ChangeDimming(double alpha, const std::vector<std::string>& stencilComponents);    // behind the one that is showing
     void HandleServerDisconnect();                      // drops those that allow it

@@ -83,10 +83,7 @@ void sceneTournamentLobby::ListenToTournament() {
     });
     client.OnNotifyRoundUpdated = Bind([this](int round, std::int64_t) { NotifyRoundUpdatedCB(round); });
     client.OnNotifyStateUpdated = Bind([this](eTournamentPhase phase, std::int64_t endTime) { NotifyStateUpdatedCB(phase, endTime); });
-    client.OnNotifyTournamentRewards = [](int) {        // stays: the prize may come during a battle, or when he has gone
-        if (cSceneMgr::GetInstance().IsShowing(SCENE_TYPE_BATTLE)) popups().HoldBack();
-        else popups().ShowNextPopup();
-    };
+    client.OnNotifyTournamentRewards = [](int) { popups().ShowNews(); };        // stays: the prize may come during a battle, or when he has gone
     client.OnNotifySealedCardsGranted = Bind([this](const std::vector<std::vector<int>>& contents, const std::vector<int>& packs) {
         mShowSealedPacks = [contents, packs] {
             popups().MakeRoom();
