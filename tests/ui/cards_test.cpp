@@ -281,6 +281,18 @@ TEST_F(RewardCards, MakeRoomForTheNextPopup) {
     }
 }
 
+TEST_F(RewardCards, AreStillAsManyAfterABattle) {
+    cPopupMgr& popups = cPopupMgr::GetInstance();
+    popups.QueueGenericKivoComponentPopup(ui::New<cmpRewardCardsPopup>(cRewardCardsPopupData{.CardDefIds = {3, 4}}));
+    for (int time = 0; time < 2; ++time) {
+        popups.MakeRoom();
+        popups.ShowNextPopup();
+        Pass(1);
+        EXPECT_EQ(All<cmpStaticCard>(*popups.CurrentPopup()).size(), 2u);
+    }
+    popups.CloseGenericKivoComponentPopup();
+}
+
 TEST_F(RewardCards, ShowLearnersTheWayOn) {
     cArrowMgr arrows(*app().stage);
     cTutorialSequenceMgr tutorials;

@@ -33,6 +33,7 @@ cmpDeckSelectorPopup::cmpDeckSelectorPopup(cDeckSelectorPopupData data)
         else ShowSlots();                               // it still waits for another popup
     }));
     mBackground->y = mMainContainer->Height();
+    ComesBack = false;
     ShowPopupCB = [this] {
         constexpr double DELAY = .2;
         SlideIn(*mBackground, Look::POPUP_SLIDE_UP_SPEED, DELAY);

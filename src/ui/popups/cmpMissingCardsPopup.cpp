@@ -43,6 +43,7 @@ cmpMissingCardsPopup::cmpMissingCardsPopup(cDeckDef deck, cStoreMgr::cCopies mis
         {.text = L("popup_missing_cards_promo_cards_text")}, {.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER}));
     cQuorvansKivoFactory::FitLabel(*notice, Scale(480));
 
+    ComesBack = false;
     ShowPopupCB = [this] {
         zone().SendGetMissingCardsCost(mMissingCards).Then(Bind([this](int gems) { PriceKnown(gems); }));
     };

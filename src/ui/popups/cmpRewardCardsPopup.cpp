@@ -56,6 +56,8 @@ void cmpRewardCardsPopup::AddButtons() {
 
 void cmpRewardCardsPopup::Show() {
     constexpr double DELAY = .2;
+    discard(mColumn);                                   // it comes back after a tournament's battle
+    mCards.clear();
     cKivoGroup::cElements column;
     for (const int id : mData.CardDefIds) {
         auto card = ui::New<cmpStaticCard>(id, eCardScale::CARD_SIZE_HAND);
@@ -70,8 +72,8 @@ void cmpRewardCardsPopup::Show() {
         column.push_back(mPostToWall);
     }
     for (auto& row : column) row->SetHorizontalAlignment(eKivoHAlign::CENTER);
-    mCardArea->AddChildComponent(ui::New<cKivoVGroup>(std::move(column), Scale(10)))
-        ->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .vCenter = Scale(-60)});
+    mColumn = mCardArea->AddChildComponent(ui::New<cKivoVGroup>(std::move(column), Scale(10)));
+    mColumn->SetAlignmentProperties({.hAlign = eKivoHAlign::CENTER, .vAlign = eKivoVAlign::CENTER, .vCenter = Scale(-60)});
     SlideIn(*mPanel, Look::POPUP_SLIDE_UP_SPEED, DELAY);
     timer().After(this, DELAY + Look::POPUP_SLIDE_UP_SPEED, [this] { Arrived(); });
 }

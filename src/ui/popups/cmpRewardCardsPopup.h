@@ -28,6 +28,7 @@ private:
     const cRewardCardsPopupData mData;
     ui::Ref<cKivoImage> mPanel;
     ui::Ref<cKivoContainer> mCardArea;
+    ui::Ref<cKivoVGroup> mColumn;
     std::vector<ui::Ref<cmpStaticCard>> mCards;
     ui::Ref<cmpSocialCheckBoxPostToWall> mPostToWall;   // none where the portal has no walls
 };

@@ -18,6 +18,7 @@ cmpGuildProfilePopup::cmpGuildProfilePopup(int guildId, std::shared_ptr<const cG
     : mGuildId(guildId), mGuildStats(std::move(stats)), mProfileClosedCB(std::move(profileClosedCB)),
       mPanel(mUiFactory.AddComponent(0, Scale(cConstants::GAME_HEIGHT), ui::New<cKivoContainer>(Scale(POPUP_WIDTH), Scale(POPUP_HEIGHT)), {.hAlign = eKivoHAlign::CENTER})),
       mBody(*mPanel) {
+    ComesBack = false;
     ShowPopupCB = [this] { Ask(); };
 }
 
