@@ -136,7 +136,8 @@ static void listTabStops(Node& node, std::vector<Node*>& stops) {
 // What lies under a popup is for later.
 bool Stage::IsWithinReach(Node& node) {
     const Rect bounds = node.ContentBounds();
-    return has(wayUp(Under(node.ToStage() * Point{bounds.x + bounds.w / 2, bounds.y + bounds.h / 2}).get()), Ref<Node>(&node));
+    const Point middle = node.ToStage() * Point{bounds.x + bounds.w / 2, bounds.y + bounds.h / 2};
+    return Rect{0, 0, mWidth, mHeight}.Has(middle) && has(wayUp(Under(middle).get()), Ref<Node>(&node));         // what has slid away waits outside
 }
 
 void Stage::FocusNext(bool backwards) {

@@ -193,8 +193,8 @@ TEST_F(StageTest, NodesHearWhenTheyComeAndGo) {
 
 TEST_F(StageTest, TheTabKeyVisitsWhatCanBeUsed) {
     auto first = Box(stage, "first", 0, 200), covered = Box(stage, "covered", 0, 0), hidden = Box(stage, "hidden", 0, 0), panel = Box(stage, "panel", 0, 0);
-    auto inside = Box(*panel, "inside", 0, 0), last = Box(stage, "last", 200, 0);
-    for (auto& node : {first, covered, hidden, inside, last}) node->tab = true;
+    auto inside = Box(*panel, "inside", 0, 0), last = Box(stage, "last", 200, 0), away = Box(stage, "away", 5000, 0);
+    for (auto& node : {first, covered, hidden, inside, last, away}) node->tab = true;
     hidden->visible = false;
     panel->pointerChildren = false;
     std::string order;

@@ -196,6 +196,7 @@ void sceneDeckManager::ChooseHero(bool on) {
     mSideboardButton->SetEnabled(!on);
     if (on) mHeroSelector->Filter();
     mHeroSelector->visible = true;
+    mCardBrowser->pointerChildren = !on;                // its filters would open over the heroes
     const auto move = [](const ui::Ref<cKivoContainer>& band, bool isInSight) {
         timer().KillTweens(band);
         return timer().Animate(band, Look::POPUP_SLIDE_UP_SPEED).To<&ui::Node::y>(Scale(isInSight ? BAND_IN_SIGHT : BAND_AWAY));
