@@ -129,7 +129,7 @@ void cLiveBattles::TellOfStart(const cRunning& battle, int side) {
     const int opponent = battle.Sides[other].Player;
     cSfsObject message;
     message.PutInt(BATTLE_TYPE, int(messageType(battle.Type))).PutByte(eRealtimeBattleRoomParameters::TEAM, std::int8_t(side))
-        .PutByte(TURN, std::int8_t(battle.Turn)).PutInt(RANDOM_SEED, battle.Log.Setup.Seed)
+        .PutByte(TURN, std::int8_t(battle.Turn)).PutInt(RANDOM_SEED, battle.Log.Setup.Seed).PutInt(MY_HERO_DEF_ID, battle.Log.Decks[std::size_t(side)].HeroId)
         .PutText(OPPONENT_DATA, battle.Records[other].dump()).PutText(OPPONENT_SERVER_INFO, summaryOf(mGame.Store, opponent).dump()).PutInt(OPPONENT_ID, opponent);
     if (battle.Type == eBattleType::LADDER) message.PutInt(LADDER_ID, battle.Ladder).PutInt(MY_RANK, -1).PutInt(OPPONENT_RANK, -1).PutInt(MY_RATING, -1);
     if (battle.Type == eBattleType::TOURNAMENT)

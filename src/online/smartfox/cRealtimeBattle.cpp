@@ -28,7 +28,9 @@ static int ratingIn(int ladder, const cServerPlayerInfo& player) {
 
 cRealtimeBattle::cRealtimeBattle(const cLiveBattleSetup& setup, cMe me, const cOpponent& opponent, iLiveBattle& client) : mTurn(setup.Starting) {
     cDeckDef theirs = opponent.Deck ? *opponent.Deck : deckOf(*opponent.Data, opponent.Data->DeckData, setup);
-    const auto data = liveBattleData(setup, myDeck(setup), std::move(theirs));
+    cDeckDef mine = myDeck(setup);
+    mine.HeroId = me.Hero.value_or(mine.HeroId);
+    const auto data = liveBattleData(setup, std::move(mine), std::move(theirs));
     data->OpponentPlayerData = statsOfOpponent(opponent.Data);
     data->OpponentServerPlayerInfo = std::make_shared<const cServerPlayerInfo>(opponent.Info);
     if (setup.Type == eBattleType::LADDER) {

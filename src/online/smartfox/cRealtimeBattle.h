@@ -23,7 +23,11 @@ public:
         int Rank = -1;
         std::optional<cDeckDef> Deck{};                 // in a tournament; else the one that he has saved
     };
-    struct cMe { eTeam Team; int Rank = -1, Rating = -1; };
+    struct cMe {
+        eTeam Team;
+        int Rank = -1, Rating = -1;
+        std::optional<int> Hero{};                      // whom the server sees: about midnight a guest may have left on one side only
+    };
     // Builds the battle, which waits for its first turn, and shows it.
     cRealtimeBattle(const cLiveBattleSetup& setup, cMe me, const cOpponent& opponent, iLiveBattle& client);
     ~cRealtimeBattle() { mClock.Cancel(); }

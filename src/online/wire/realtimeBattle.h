@@ -16,7 +16,7 @@ inline constexpr const char *BONUS_COINS_EARNED = "b", *COINS_EARNED = "c", *RAN
     *OPPONENT_ID = "n", *OPPONENT_DATA = "o", *PREVIOUS_TURN = "p", *OPPONENT_SERVER_INFO = "q", *RANK = "r", *RANDOM_SEED = "s", *TIME = "t",
     *TURN = "u", *NEXT_TURN = "v", *WINNING_TEAM = "w", *THEIR_HASH = "x", *MY_HASH = "y", *IS_INITIAL_CHECK = "z", *OPPONENT_RANK = "A",
     *MY_RANK = "B", *WEEKLY_LADDER_ROLLED_OVER = "C", *BATTLE_STATS = "D", *BATTLE_TYPE = "E", *QUEST_PROGRESS_DELTA = "F",
-    *QUEST_COINS_REWARDED = "G", *OPPONENT_DECK = "H", *OPPONENT_HERO_DEF_ID = "I", *WAS_TIMEOUT = "J", *MY_RATING = "K";
+    *QUEST_COINS_REWARDED = "G", *OPPONENT_DECK = "H", *OPPONENT_HERO_DEF_ID = "I", *WAS_TIMEOUT = "J", *MY_RATING = "K", *MY_HERO_DEF_ID = "L";
 }
 
 // With an action or its acknowledgement: the clock of that team's turn starts anew from so many seconds.

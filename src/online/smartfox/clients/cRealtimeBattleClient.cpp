@@ -58,6 +58,7 @@ void cRealtimeBattleClient::ProcessGameReady(const cSfsObject& parameters) {
     const cServerPlayerInfo info(Json(parameters, OPPONENT_SERVER_INFO));        // his record may say anything about who he is
     cRealtimeBattle::cOpponent opponent{.Data = std::make_shared<cPlayerData>(info.PlayerName, Json(parameters, OPPONENT_DATA)), .Info = info};
     cRealtimeBattle::cMe me{.Team = eTeam(parameters.GetInt(eRealtimeBattleRoomParameters::TEAM))};
+    if (parameters.Has(MY_HERO_DEF_ID)) me.Hero = parameters.GetInt(MY_HERO_DEF_ID);
     if (isLadder) {
         me.Rank = parameters.GetInt(MY_RANK);
         me.Rating = parameters.GetInt(MY_RATING);
