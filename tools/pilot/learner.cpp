@@ -50,9 +50,10 @@ static void tapAnywhere(cPilot& pilot, std::minstd_rand& mistakes) {
     }
 }
 
+static constexpr std::array NOT_FOR_LEARNERS{"skip_tutorial_popup_skip_button", "battle_options"};
+
 void learn(cPilot& pilot, const cLearner& learner) {
     constexpr int MOST_TAPS = 1000;
-    static constexpr std::array NOT_FOR_LEARNERS{"skip_tutorial_popup_skip_button", "battle_options"};
     pilot.Wait("lesson", 60, [] { return cTutorialSequenceMgr::IsRunning(); });
     std::string said, where;
     int pictures = 0;
