@@ -63,18 +63,21 @@ TEST(Arenas, FindAnOpponentBehindManyWhoHaveLeft) {
                            "UPDATE ladder_standings SET rating = 2000 WHERE player = " + opponent);
         other.Web.Do("SetPlayerData", {other.Record, cJson::array()});
     };
-    const auto findsHim = [&] {                         // each search goes on from the last one, which has ended before others wait for it
-        for (int search = 0; search < 99; ++search)
-            if (seeker.FindOpponent().Has("i")) return true;
-        return false;
+    const auto searches = [&] {                         // until he finds somebody: the server gives up for lack of time only, and goes on from there
+        using namespace std::chrono;
+        int count = 1;
+        for (auto begun = steady_clock::now(); count < 99 && !seeker.FindOpponent().Has("i"); ++count, begun = steady_clock::now())
+            EXPECT_GE(steady_clock::now() - begun, 100ms);
+        return count;
     };
     cJson without = other.Record;
     without[5][2] = cJson::array();
     gather(1000, 60, without);
-    EXPECT_TRUE(findsHim());
+    EXPECT_LT(searches(), 99);
     without[REGIONS] = std::vector<int>(100'000, 1);
     gather(2000, 60, without);
-    EXPECT_TRUE(findsHim()) << "behind long records, too";
+    const int many = searches();
+    EXPECT_TRUE(many > 1 && many < 99) << many << ": so many long records take too long at once";
 }
 
 // The house sees only how long a battle against the computer has taken.
