@@ -27,6 +27,8 @@ public:
 
 private:
     cJson Enter(const std::string& method, const cJson& arguments);
+    void Connect();
     struct cLine;
+    const std::uint16_t mPort;
     std::unique_ptr<cLine> mLine;
 };
