@@ -124,6 +124,7 @@ struct Notice : Node {
 };
 
 TEST_F(StageTest, WidgetsMayCloseThemselves) {
+    Notice::closed = 0;
     Weak<Notice> notice = stage.Add(New<Notice>(app)).get();
     Tap({5, 5});
     app.time.Advance(.3);
