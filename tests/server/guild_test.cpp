@@ -292,7 +292,6 @@ TEST(Guilds, StopRecruitingAfterTwoWeeks) {
     std::filesystem::remove_all(store);
 }
 
-// Whatever two leaders do at the same time, the guild stays in order.
 TEST(Guilds, WhoeverComesBackToAnEmptyHouseHearsOfTheNextChange) {
     const cServerProcess server({}, IN_PEACE);
     cGuildPlayer tavi(server, "tavi@example.org");
@@ -311,6 +310,7 @@ TEST(Guilds, WhoeverComesBackToAnEmptyHouseHearsOfTheNextChange) {
     EXPECT_EQ(mira.Variables.GetInt("e"), 0);
 }
 
+// Whatever two leaders do at the same time, the guild stays in order.
 TEST(Guilds, TwoLeadersAtOnce) {
     cServerProcess server({}, IN_PEACE);
     cGuildPlayer mira(server, "mira@example.org"), tavi(server, "tavi@example.org"), oda(server, "oda@example.org"), ben(server, "ben@example.org");
