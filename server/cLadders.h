@@ -48,7 +48,6 @@ private:
     struct cSearch {
         int Ladder = -1;
         bool IsCompanion = false, TakesCompanions = false;          // people first wait for people
-        bool HasDeck = true;                            // until he was to fight, and it did not fit any more: nobody need look at it again
         cWait ForPeople{}, ForAnybody{};
     };
     std::map<int, cSearch> mSearching;                  // players who wait for others
