@@ -8,6 +8,7 @@ public:
     // In a battle there is a row for leaving it. The callback comes once the popup is gone.
     explicit cmpOptionsPopup(std::function<void()> exitBattleCB = nullptr);
     std::string_view ClassName() const override { return "cmpOptionsPopup"; }
+    void CleanUp() override;
 
 private:
     void CreateOptions();
