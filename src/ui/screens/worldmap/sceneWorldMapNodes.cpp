@@ -133,7 +133,7 @@ void sceneWorldMap::DeckSelectedFromSurvivalNode(const std::string& name, const 
     if (deck->Deck.empty())                             // it has to be filled first
         return cSceneMgr::GetInstance().ShowScene(SCENE_TYPE_DECK_MANAGER,
             scenedataDeckManager::CreateChallengeDeckManager(deck, node.Data<cNodeBattleData>()->DeckRules()));
-    player().SetFeatureFlag(eFeatureFlags::CAMPAIGN_DECK_INDEX, slot);
+    fightWith(slot);
     BattleNodeClicked(node);
 }
 
