@@ -68,6 +68,7 @@ void countOpenedPacks(const std::vector<int>& packs) {
         player().AddPlayerStatistic(ePlayerStatistics::PACKS_OPENED, 1);
         player().UpdateCardsCollectedStat(game().GetPackDef(pack).ExpansionId);
     }
+    player().SavePlayerData();
     server().ZoneCraftingClient.SendUpdateCraftingData();
 }
 
