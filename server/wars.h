@@ -57,7 +57,6 @@ private:
     cSfsObject ShowLeague(const cRequest& request) const;
     cSfsObject ShowReport(const cRequest& request, const cMember& self) const;
     cSfsObject ShowSeasonsEnd(const cRequest& request, const cMember& self);
-    int PlaceAt(int guild, std::int64_t time) const;    // among all guilds
 
     struct cWarRoom {
         int Id = 0;
