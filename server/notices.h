@@ -39,5 +39,6 @@ private:
     std::optional<cSfsObject> Process(const cRequest& request);
     cJson Describe(const cParameter& parameter) const;
 
+    cGameServer& mGame;
     cStore& mStore;
 };
