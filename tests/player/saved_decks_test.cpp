@@ -1,6 +1,6 @@
 // Which saved decks may fight other players.
 #include "cPlayerScene.h"
-#include "decks.h"
+#include "goods/decks.h"
 #include <gtest/gtest.h>
 
 TEST(SavedDecks, FightWithWhatTheirOwnerHas) {

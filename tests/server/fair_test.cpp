@@ -1,11 +1,11 @@
 // What a changed client cannot do to others. How it cheats in a battle is played by the companions, with --forge.
-#include "cAllowance.h"
 #include "cConstants.h"
 #include "cFighter.h"
 #include "cServerProcess.h"
 #include "ladderRooms.h"
-#include "randomText.h"
+#include "lines/cAllowance.h"
 #include "realtimeBattle.h"
+#include "store/randomText.h"
 #include <boost/asio/write.hpp>
 #include <csignal>
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 // Guild wars and seasons, as guilds live through them over the line.
 #include "cGuildPlayer.h"
-#include "warRules.h"
+#include "guilds/warRules.h"
 #include <atomic>
 #include <csignal>
 #include <numeric>
