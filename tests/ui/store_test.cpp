@@ -67,13 +67,11 @@ TEST_F(Store, SinglesCostWhatTheGameServerSaysNow) {
 
     std::string told;
     const auto tell = [&told](const std::string& result, const cJson& data) { told += result + data.dump() + " "; };
-    const sceneStore& store = Open();
+    Open();
     Sent.clear();
     Shop.PurchaseItem("csinglecard_14_250", tell);
-    EXPECT_FALSE(store.pointerChildren);
     EXPECT_EQ(Sent.size(), 1u);
     Answer(cSfsObject().PutInt("!", 0x1208));
-    EXPECT_TRUE(store.pointerChildren);
     // A purchase may begin while the one before is still being told.
     Shop.PurchaseItem("csinglecard_14_250", [&](const std::string& result, const cJson& data) {
         tell(result, data);
