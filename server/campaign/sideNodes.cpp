@@ -1,7 +1,7 @@
 // Beside the road: wells, searches, chests and merchants.
 #include "cConstants.h"
+#include "cVisit.h"
 #include "goods/rewards.h"
-#include "lines/cVisit.h"
 #include "store/clock.h"
 #include <algorithm>
 

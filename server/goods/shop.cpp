@@ -13,9 +13,9 @@
 #include "cTournamentCreditStoreDef.h"
 #include "cUpgradeDef.h"
 #include "rewards.h"
+#include "rotation.h"
 #include "store/clock.h"
 #include "web/cWebCalls.h"
-#include "web/rotation.h"
 #include <algorithm>
 
 namespace {

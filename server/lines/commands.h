@@ -66,3 +66,4 @@ void offerCrafting(cCommands& commands, cStore& store);
 void offerMarket(cCommands& commands, cStore& store);
 void offerDecks(cCommands& commands);
 void offerLessons(cCommands& commands);
+void offerProfiles(cCommands& commands, cStore& store);

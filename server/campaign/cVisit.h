@@ -1,9 +1,9 @@
 // A player at one node of a world map, who must have got that far.
 #pragma once
-#include "commands.h"
 #include "cServerErrors.h"
 #include "cSfsObject.h"
 #include "cWorldMap.h"
+#include "lines/commands.h"
 #include "store/cAccount.h"
 #include "worldMaps.h"
 
