@@ -130,7 +130,7 @@ void cConnectionMgr::OnLost(const std::string& reason) {
     const std::string key = "server_connection_lost_" + reason;
     const bool isKnown = reason == "ban" || reason == "idle" || reason == "kick" || reason == "manual";
     CleanUpAfterConnectionLost();
-    onlineScreen().SetInput(true);                      // an answer may have been awaited
+    onlineScreen().FreeTaps();
     callback(isKnown ? L(key) : L("server_connection_lost_unknown"));
 }
 
