@@ -52,6 +52,7 @@ private:
     void JoinArenaClickedCB();
     void JoinArenaDeckSelectedCB(const std::string& name);
     void OpenDeckManager(const cDeck& deck);
+    void AskForStats();
     void GetArenaStatsCB(int arena, int rating, int rank);
     void DeckSelectedCB(const std::string& name);
     void ExitArenaClickedCB();
