@@ -32,7 +32,7 @@ sceneSkirmish::sceneSkirmish(std::shared_ptr<scenedataSkirmish> data) : sceneBas
         .DeckSelectedCB = Bind([this](const std::string& deck) { InitialSkirmishDeckSelected(deck); }), .SelectEmptySlot = true,
         .SelectSkirmishDeck = true, .ClosedCB = Bind([this] { CheckForIntroPopup(); })}));
     popups().ShowNextPopup();
-    Wait(true);
+    mTaps->Hold(true);
     EnterRoom();
     mHeroesRotated = player().RotatingHeroesChanged.Listen(Bind([this] {
         mDeckSelector->UpdateDeck(player().GetSkirmishDeck(), -1, false, true);
@@ -42,13 +42,6 @@ sceneSkirmish::sceneSkirmish(std::shared_ptr<scenedataSkirmish> data) : sceneBas
 void sceneSkirmish::CleanUp() {
     if (!CleanedUp()) skirmishes().SendLeaveSkirmishRoom();
     sceneBase::CleanUp();
-}
-
-void sceneSkirmish::Wait(bool on) {                     // no longer than ten seconds: somebody may want to leave
-    constexpr double PATIENCE = 10;
-    mPatience.Cancel();
-    if (on) mPatience = timer().After(this, PATIENCE, [this] { Wait(false); });
-    mTaps->Hold(on);
 }
 
 // ---- parts
@@ -128,7 +121,7 @@ void sceneSkirmish::JoinedSkirmishRoom() {
 
 void sceneSkirmish::GetAvailableMatchesCB(const cSkirmishClient::cMatches& matches, int most) {
     constexpr int ROWS = 6, COLUMNS = 2, VIEW = 510;
-    Wait(false);
+    mTaps->Hold(false);
     discard(mMatchesGrid);
     auto rows = std::make_shared<std::vector<cKivoRow>>();
     for (const cSkirmishMatch& match : matches)
