@@ -33,5 +33,5 @@ cmpRotatingHeroesHelpPopup::cmpRotatingHeroesHelpPopup()
 }
 
 void cmpRotatingHeroesHelpPopup::Close() {
-    SlideOut(*mPanel, [] { popups().CloseGenericKivoComponentPopup(); });
+    SlideOut(*mPanel, [] { popups().GoOn(); });
 }

@@ -67,5 +67,5 @@ void cmpCollectionHelpPopup::CreateCaption(double x, double y, const char* text)
 }
 
 void cmpCollectionHelpPopup::CloseCB() {
-    SlideOut(*mPanel, [] { popups().CloseGenericKivoComponentPopup(); });
+    SlideOut(*mPanel, [] { popups().GoOn(); });
 }

@@ -27,7 +27,7 @@ cmpRedeemPromoCode::cmpRedeemPromoCode() {
     mError->SetColour(Look::COLOR_RED);
     mError->name = "error";
     mPanel->AddChildComponent(mUiFactory.CreateQuorvansCloseButton(0, 0, [this](cComponentData&) {
-        SlideOut(*mPanel, [] { popups().CloseGenericKivoComponentPopup(); });
+        SlideOut(*mPanel, [] { popups().GoOn(); });
     }, {.hAlign = eKivoHAlign::RIGHT, .right = Scale(6), .top = Scale(30), .vAlign = eKivoVAlign::TOP}))->name = "close";
     mRedeemButton = mPanel->AddChildComponent(mUiFactory.CreateQuorvansButton(0, 0, Look::BUTTON_SIZE_60_150_GREEN, [this](cComponentData&) { Redeem(); },
         L("redeem_popup_button"), {.fontSizeOverride = Scale(30)},
