@@ -52,14 +52,13 @@ void cCardBattle::BeginAction(cBattleAction& action) {
     else Later(0.01, [=, this] { mScreen->ShowAIAction(shown, WhileAlive(resolve)); });
 }
 
-// Fields may come from a peer, or from a second tap on something that has just gone.
+// Fields may come from a peer, or from a second tap on something that has just gone. A tap may also have waited while its turn ended.
 bool cCardBattle::IsPossible(const cBattleAction& action) const {
     const auto isWithin = [](int index, std::size_t size) { return index >= 0 && std::size_t(index) < size; };
     if (!isSide(action.Team)) return false;
-    if (action.CameFromRemotePlayer && action.Type != cBattleAction::START_TURN) {
-        const bool isTheirTurn = CurrentAttackingTeam == action.Team || action.Type == cBattleAction::FORFEIT;
-        if (action.Team != cBattleMgr::OPPONENT_TEAM || !isTheirTurn) return false;
-    }
+    if (action.CameFromRemotePlayer && action.Type != cBattleAction::START_TURN && action.Team != cBattleMgr::OPPONENT_TEAM) return false;
+    const bool isOfATurn = action.Type != cBattleAction::START_TURN && action.Type != cBattleAction::FORFEIT;
+    if (isOfATurn && (CurrentPhase != ePhase::Main || CurrentAttackingTeam != action.Team)) return false;
     switch (action.Type) {
     case cBattleAction::CAST:
         return isWithin(action.HandIndex, Player(action.Team).Hand.size()) && IsTargetPossible(action)
@@ -71,8 +70,7 @@ bool cCardBattle::IsPossible(const cBattleAction& action) const {
     }
     case cBattleAction::REMOVE_CORPSE: case cBattleAction::DEFEND_CREATURE: return isWithin(action.Slot, CREATURE_SLOTS);
     case cBattleAction::MOVE_CREATURE: return isWithin(action.SourceSlot, CREATURE_SLOTS) && isWithin(action.TargetSlot, CREATURE_SLOTS);
-    case cBattleAction::END_TURN: return CurrentPhase == ePhase::Main && CurrentAttackingTeam == action.Team;
-    case cBattleAction::FORFEIT: case cBattleAction::START_TURN: return true;
+    case cBattleAction::END_TURN: case cBattleAction::FORFEIT: case cBattleAction::START_TURN: return true;
     }
     return false;
 }

@@ -146,8 +146,10 @@ TEST(Actions, GoTheSameWayWithAndWithoutAScreen) {
 
         scene.Use(0, cActionTarget::Slot({MINE, 1}));
         for (int taps = 0; taps < 2; ++taps) scene.Do(make(cEndTurnBattleAction(MINE)));     // the second ends nothing, nor a turn of the other side
+        scene.Do(make(cCreatureDefendBattleAction(MINE, 1)));                // too late: his turn is over by then
         while (scheduler.RunNext()) {}
         EXPECT_EQ(scene.Side(), THEIRS);
+        EXPECT_FALSE(scene.At({MINE, 1})->SetToDefend);
         EXPECT_EQ(scene.Hero(MINE).GetAbility(0).AsCharge()->Charges, 2);     // another one in the attack phase
         manager().ResetBattleToOriginal();
         if (isShown) EXPECT_EQ(scene.Battle().ConvertActionsToString(), "2,0,0,0,1,false,false,false|4,0");
