@@ -63,6 +63,15 @@ TEST_F(cGuildTest, ListsHaveTheirOrder) {
     EXPECT_EQ(told, "alpha9 Alpha9 beta9 Alpha9 alpha9 beta9 1: beta1 alpha2 Alpha3 3: ");
 }
 
+TEST_F(cGuildTest, NothingLeadsAwayFromWhatHasBeenPaidFor) {
+    mConnections->ZoneGuildClient.SendCreateGuild("Lanterns", false);
+    EXPECT_FALSE(mIsInputOn) << "his game would not know of the guild before the next log-in";
+    Answer("B.g", cSfsObject().PutInt("b", 7).PutText("k", "[]"));
+    EXPECT_TRUE(mIsInputOn);
+    mConnections->WarClient.SendStartBattle();
+    EXPECT_FALSE(mIsInputOn) << "the attack would be lost";
+}
+
 TEST_F(cGuildTest, APlayerSeesWhereHeHasApplied) {
     cPlayerSelfStats search{};
     mConnections->ZonePlayerClient.OnGetSelfStatsCB = [&search](const cPlayerSelfStats& stats) { search = stats; };

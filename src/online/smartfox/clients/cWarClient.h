@@ -20,7 +20,7 @@ public:
     explicit cWarClient(cSfsConnection& connection) : cSfsRoomClientBase(connection, "WarClient", eWarRoomCommands::GROUP, "Wars") {}
     std::optional<cWar> War;                            // the last one whose room the player was in
 
-    auto SendStartBattle() { return Ask(OnStartBattleCB, eWarRoomCommands::START_BATTLE); }
+    auto SendStartBattle() { return AskAndWait(OnStartBattleCB, eWarRoomCommands::START_BATTLE); }
     struct cDefender { int Id; std::string Name; cJson PlayerData; cServerPlayerInfo Info; };
     cReplyCB<const cDefender&> OnStartBattleCB;
 

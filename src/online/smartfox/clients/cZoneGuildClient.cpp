@@ -25,7 +25,7 @@ cQuestion<> cZoneGuildClient::SendCancelApplicationToGuild(int guildId) {
 }
 void cZoneGuildClient::SendSetGuildRecruitListStatus(bool enabled) { Send(SET_GUILD_RECRUIT_LIST_STATUS, cSfsObject().PutBool(RECRUIT_MODE_ENABLED, enabled)); }
 cQuestion<int, const cJson&> cZoneGuildClient::SendCreateGuild(const std::string& name, bool payWithGems) {
-    return Ask(OnCreateGuildCB, CREATE_GUILD, cSfsObject().PutText(GUILD_NAME, name).PutBool(USE_GEMS, payWithGems));
+    return AskAndWait(OnCreateGuildCB, CREATE_GUILD, cSfsObject().PutText(GUILD_NAME, name).PutBool(USE_GEMS, payWithGems));
 }
 cQuestion<> cZoneGuildClient::SendInvitePlayer(int playerId) { return Ask(OnInvitePlayerCB, INVITE_PLAYER, cSfsObject().PutInt(PLAYER_ID, playerId)); }
 auto cZoneGuildClient::SendGetGuildLeaderboard(eGuildLeaderboardType type) -> cQuestion<const cGuilds&> {
