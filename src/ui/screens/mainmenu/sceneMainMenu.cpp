@@ -156,6 +156,7 @@ void sceneMainMenu::FrameWhenPointedAt(cKivoComponent& button) {
 void sceneMainMenu::CreateMailButton() {
     const auto open = [this] {
         ShowMailCount();
+        if (popups().IsShowingPopup()) return;          // the letter, after a second tap, or news
         if (const cJson& letters = player().SmartfoxMailbox; !letters.empty())
             return popups().ShowGenericKivoComponentPopup(
                 ui::New<cmpPlayerMailPopup>(cPlayerMailMessage(letters[0]), Bind([this] { ShowMailCount(); })));
