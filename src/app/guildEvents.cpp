@@ -9,16 +9,11 @@
 #include "popups/cmpSocialUnlockPopup.h"
 #include "portal/cPortalMgr.h"
 #include "screens/guild/cmpEndOfSeasonPopup.h"
-#include "screens/guild/scenedataGuild.h"
+#include "screens/guild/guildColumns.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cGuildClient.h"
 #include "smartfox/clients/cWarClient.h"
 #include "smartfox/clients/cZoneGuildClient.h"
-
-static void showGuildAnew() {
-    auto& scenes = cSceneMgr::GetInstance();
-    if (scenes.IsShowing(SCENE_TYPE_GUILD)) scenes.SwapCurrentScene(SCENE_TYPE_GUILD, std::make_shared<scenedataGuild>(scenedataGuild::TAB_INDEX_MAIN));
-}
 
 // The player's friends may want to come, too.
 static void showGuildJoinedPopup() {
@@ -34,7 +29,7 @@ static void GuildJoinedCB(cConnectionMgr& server) {
     server.GuildClient.OnJoinRoomCB = [&server](const cSfsRoom&) {
         server.GuildClient.OnJoinRoomCB = nullptr;
         timer().After(0, [] {
-            showGuildAnew();
+            guild::showMainPage();
             showGuildJoinedPopup();
         });
     };
@@ -61,7 +56,7 @@ static void GuildLeftCB(cConnectionMgr& server) {
     }
     news.Buttons = {cSmallMessagePopupButtonData{L(key + "okay_button"), [] {
         popups().CloseGenericKivoComponentPopup();
-        showGuildAnew();
+        guild::showMainPage();
     }}};
     popups().MakeRoom();
     showMessage(std::move(news));

@@ -33,7 +33,8 @@ void askForGuild(cKivoComponent& page, int guildId, std::function<void()> closed
 }
 
 void showMainPage() {
-    cSceneMgr::GetInstance().SwapCurrentScene(SCENE_TYPE_GUILD, std::make_shared<scenedataGuild>(scenedataGuild::TAB_INDEX_MAIN));
+    cSceneMgr& scenes = cSceneMgr::GetInstance();
+    if (scenes.IsShowing(SCENE_TYPE_GUILD)) scenes.SwapCurrentScene(SCENE_TYPE_GUILD, std::make_shared<scenedataGuild>(scenedataGuild::TAB_INDEX_MAIN));
 }
 
 void showText(const std::string& title, const std::string& text, const char* icon, const char* button, std::function<void()> then) {

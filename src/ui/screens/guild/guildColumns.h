@@ -21,7 +21,7 @@ void setInput(bool on);                                 // of the scene that is 
 void click();
 void showGuild(int guildId, bool queue = false);        // its profile
 void askForGuild(cKivoComponent& page, int guildId, std::function<void()> closed = nullptr);        // the same, once the server has told of it; the page waits
-void showMainPage();                                    // a new scene, whatever was open
+void showMainPage();                                    // in a new scene, if he is still looking at the guild
 void showText(const std::string& title, const std::string& text, const char* icon, const char* button, std::function<void()> then = nullptr);
 void showGuildGone(std::function<void()> then = nullptr);
 int tierOf(int guildId);                                // its league; the lowest one before the server has told of the season
