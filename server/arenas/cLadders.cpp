@@ -198,7 +198,8 @@ cSfsObject cLadders::FindOpponent(const cRequest& request) {
     while (!fighter) {
         while (choice.size() < (isLesson ? 1 : CHOICE) && near.Next())
             if (!mWithoutDeck.contains({ladder, near.Int(0)})) choice.push_back(near.Int(0));
-        if (choice.empty() || std::chrono::steady_clock::now() > end) throw cRefused{ERROR_NO_OPPONENT_FOUND};       // the next look goes on from here
+        const bool isLate = opponent && std::chrono::steady_clock::now() > end;         // never before the first one has been looked at
+        if (choice.empty() || isLate) throw cRefused{ERROR_NO_OPPONENT_FOUND};          // the next look goes on from here
         const bool isLastThere = choice.size() > 1 && choice.back() == last;
         const auto drawn = choice.begin() + randomBetween(0, int(choice.size()) - 1 - isLastThere);
         opponent = *drawn;
