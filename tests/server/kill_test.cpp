@@ -12,7 +12,7 @@ namespace {
 constexpr int STONES = 1'000'000, GEMS = 1'000'000;
 constexpr const char* CARDS_FOR_EVER = "[[[0,1000000]],[[0,100000000]],1,0]";
 
-struct cAddress {                                       // where the server is now: after each death it is elsewhere
+struct cAddress {                                       // where the server is now: after a death it may be elsewhere
     std::string Get() { return std::lock_guard(mLock), mText; }
     void Set(std::string text) {
         const std::lock_guard held(mLock);
