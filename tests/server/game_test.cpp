@@ -129,10 +129,11 @@ TEST_F(Game, SpendsEnergy) {
     Set("energy", "1");
     Fight(1, 1);
     EXPECT_EQ(RefusalOf("H.c", at(1, 1)), ERROR_INSUFFICIENT_ENERGY);
-    Set("energyTimestamp", std::to_string(time(nullptr) - 2 * 300 - 10));
+    const auto last = time(nullptr) - 2 * 300 - 10;
+    Set("energyTimestamp", std::to_string(last));
     const cJson currencies = cJson::parse(mGame->Do("H.c", at(1, 1)).GetText("g"));
     EXPECT_EQ(currencies[2][0], 1);                     // two came, one was spent
-    EXPECT_LE(std::abs(asInt(currencies[2][2]) - (time(nullptr) - 10)), 3);
+    EXPECT_EQ(currencies[2][2], last + 2 * 300);
 }
 
 TEST_F(Game, KeepsSurvivalRunsAndChallenges) {
