@@ -8,7 +8,7 @@
 #include <sodium.h>
 
 namespace {
-const std::string NOON = "--time=2027-02-08 11:59:50";
+const std::string MORNING = "--time=2027-02-08 11:00:00";
 constexpr int COMING_CARD = 1253;                       // of a set that is not launched then
 
 std::string inBase64(const unsigned char* bytes, std::size_t size) { return toBase64({reinterpret_cast<const char*>(bytes), size}); }
@@ -78,7 +78,7 @@ TEST(Shop, SellsABoxOfAComingSetUntilItsLaunch) {
 }
 
 TEST(Shop, OffersAGuestCardAndACheaperPackInTurn) {
-    cServerProcess server({}, NOON);
+    cServerProcess server({}, MORNING);
     cShopper player(server, "guest@example.org");
     const cJson offers = player.Web.Do("GetFeaturedData");
     const int card = asInt(offers["SpecialCard"]);
@@ -122,7 +122,7 @@ TEST(Guests, ComeOneADayAndStayForTwo) {
 
 // ------------------------------------------------------------------ single cards
 TEST(Shop, ChangesTheTenCardsEveryFourHours) {
-    cServerProcess server({}, NOON);
+    cServerProcess server({}, MORNING);
     cShopper first(server, "first@example.org"), second(server, "second@example.org");
     cGameClient game(first.Web), other(second.Web);
     game.Login();
@@ -156,7 +156,7 @@ TEST(Shop, ChangesTheTenCardsEveryFourHours) {
 }
 
 TEST(Shop, HasAMarketForEachSetAndGuildCardsForHonour) {
-    cServerProcess server({}, NOON);
+    cServerProcess server({}, MORNING);
     cShopper player(server, "market@example.org");
     cGameClient game(player.Web);
     player.Set("honour", 20);
@@ -185,7 +185,7 @@ TEST(Shop, HasAMarketForEachSetAndGuildCardsForHonour) {
 }
 
 TEST(Shop, SellsTheCardsThatADeckLacks) {
-    cServerProcess server({}, NOON);
+    cServerProcess server({}, MORNING);
     cShopper player(server, "decks@example.org"), other(server, "rival@example.org");
     cGameClient game(player.Web), others(other.Web);
     game.Login();
@@ -229,7 +229,7 @@ TEST(Shop, SellsTheCardsThatADeckLacks) {
 // ------------------------------------------------------------------ real money
 TEST(Payments, DeliverWhatASignedReceiptNamesOnce) {
     const cDeviceStore device, stranger;
-    cServerProcess server({}, NOON, device.Option());
+    cServerProcess server({}, MORNING, device.Option());
     cShopper player(server, "paying@example.org"), thief(server, "thief@example.org");
     player.Has(0, 0);
     const std::string receipt = receiptOf("order-1", "gempack_2350"), signature = device.Sign(receipt);
@@ -261,7 +261,7 @@ TEST(Payments, DeliverWhatASignedReceiptNamesOnce) {
 
 TEST(Payments, DeliverABundleWhoseSaleIsOver) {
     const cDeviceStore device;
-    cServerProcess server({}, NOON, device.Option());
+    cServerProcess server({}, MORNING, device.Option());
     cShopper player(server, "bundle@example.org");
     const auto pay = [&](const std::string& order, const std::string& item) {
         const std::string receipt = receiptOf(order, item);
