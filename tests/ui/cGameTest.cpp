@@ -5,10 +5,12 @@
 #include "cArchive.h"
 #include "cDefDataMgr.h"
 #include "cKivoTooltipMgr.h"
+#include "cPortalOffer.h"
 #include "cResourceMgr.h"
 #include "cUtils.h"
 #include "frame/cPopupMgr.h"
 #include "frame/cSceneMgr.h"
+#include "portal/cPortalMgr.h"
 #include "services/cAmfMgr.h"
 #include "services/cLogServices.h"
 
@@ -16,6 +18,7 @@ static ui::App* theApp = nullptr;
 
 void cGameTest::SetUpTestSuite() {
     theApp = new ui::App;
+    cPortalListings::PortalType = cPortalMgr::PORTAL_IPAD;          // the definitions take its prices; a test before may have been elsewhere
     const std::string site = BUILD_DIR "/site/";
     const auto documents = readArchive(site + "data.zip"), texts = readArchive(site + "assets/zip/localizations.zip");
     const auto files = [&](const std::string& name) { return texts.at(name); };
