@@ -278,17 +278,14 @@ static std::string sentence(const std::vector<std::string>& words) {
     return text;
 }
 
-// Other people may have to say it first, and they live by real seconds.
+// Other people may have to say it first.
 void cPilot::Read(const cWords& words) {
-    using namespace std::chrono;
     const std::string wanted = sentence(words);
-    const auto end = steady_clock::now() + 30s;
-    for (bool isSeen = false; !isSeen;) {
+    Wait("text that reads " + wanted, 0, [&] {
+        bool isSeen = false;
         forEachText(*mApp->stage, [&](const ui::Text& text) { isSeen |= text.Plain().find(wanted) != std::string::npos; });
-        if (isSeen) return;
-        if (steady_clock::now() > end) throw cGameError("Nothing reads " + wanted);
-        Step(.1);
-    }
+        return isSeen;
+    });
 }
 
 void cPilot::Follow(const cWords& words) {
