@@ -142,8 +142,10 @@ void cmpEndCampaignBattlePopup::StoreButtonClickedCB() {
 
 void cmpEndCampaignBattlePopup::ReplayBattle() {
     campaign().SendStartBattleNode(mMapDef.DefId, mNodeDef.DefId).Then(Bind([this](const cZoneCampaignClient::cStartBattleReply& reply) {
+        const cWorldMap& map = mMapDef;
+        const cWorldMapNode& node = mNodeDef;
         player().UpdateCurrencyData(reply.Currency);
-        openCampaignBattle(mMapDef, mNodeDef, *player().GetCampaignDeck(), reply);
-        popups().CloseGenericKivoComponentPopup();
+        popups().CloseGenericKivoComponentPopup();      // this one, or it would come back after the battle
+        openCampaignBattle(map, node, *player().GetCampaignDeck(), reply);
     }));
 }
