@@ -5,6 +5,7 @@
 #include "cGameError.h"
 #include "portal/cWebPage.h"
 #include "quorvans_air.h"
+#include "services/cAmfMgr.h"
 #include <cstdio>
 
 int main(int count, char** arguments) try {
@@ -20,6 +21,7 @@ int main(int count, char** arguments) try {
     quorvans_air game(settings);
     game.Start();
     app.Run();
+    cAmfMgr::GetInstance().FinishCalls();               // his last battle is perhaps still being saved
 } catch (const std::exception& fault) {
     std::fprintf(stderr, "%s\n", fault.what());
     return 2;

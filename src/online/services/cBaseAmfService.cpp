@@ -11,6 +11,12 @@ cBaseAmfService::cBaseAmfService(std::string serviceName)
 
 void cBaseAmfService::Recreate() { mGateway = cGlobals::AsyncGatewayAddress; }
 
+void cBaseAmfService::FinishCalls() {
+    using namespace std::chrono;
+    ui::Http& http = ui::App::Current().http;
+    for (const auto end = steady_clock::now() + 3s; mIsCallOut && steady_clock::now() < end; http.Turn()) http.Wait(end);
+}
+
 void cBaseAmfService::ExecuteSyncCommand(std::string command, cJson params, cAnswered callback, cHow how) {
     constexpr std::string_view PURCHASE = "PurchaseItem";
     if (command == PURCHASE && mCurrentCommand.Command == PURCHASE) return;     // a second tap on the button

@@ -12,6 +12,7 @@ public:
     cBaseAmfService(const cBaseAmfService&) = delete;
     virtual ~cBaseAmfService() = default;
     void Recreate();                                    // turns to the current gateway; calls in flight still answer
+    void FinishCalls();                                 // before the program ends: sends those that wait, too, but takes three seconds at most
 
 protected:
     explicit cBaseAmfService(std::string serviceName);
