@@ -16,5 +16,5 @@ cArenaHabit::cArenaHabit(int ladder) : mLadder(ladder) {
 void cArenaHabit::Begin() {
     cLadderClient& room = arena(mLadder);
     if (room.RoomState() == eRoomState::IN_ROOM) room.SendJoinLiveplayPool();
-    else cGlobals::ConnectionMgr->ZoneLadderClient.SendJoinLadder(mLadder);
+    else if (room.RoomState() != eRoomState::JOINING_ROOM) cGlobals::ConnectionMgr->ZoneLadderClient.SendJoinLadder(mLadder);
 }
