@@ -4,6 +4,7 @@
 #include "Picture.h"
 #include "cSceneMgr.h"
 #include "cmpSmallMessagePopup.h"
+#include "iOnlineScreen.h"
 #include "screens/store/cmpPurchaseGemsPopup.h"
 
 using ui::Ref;
@@ -73,6 +74,7 @@ void cPopupMgr::ShowGenericKivoComponentPopup(Ref<cKivoComponent> popup, bool co
         }
     }
     overlay->AddChildComponent(popup);
+    onlineScreen().IgnoreSecondTap();
     if (wishes && wishes->ShowPopupCB) wishes->ShowPopupCB();
 }
 
@@ -95,7 +97,9 @@ void cPopupMgr::CloseGenericKivoComponentPopup() {
     const Ref<cKivoComponent> popup = std::exchange(mCurrentPopup, nullptr);    // it may be what calls
     if (const auto overlay = mOverlay.Get()) overlay->Remove();
     mOverlay = nullptr;
-    if (popup) popup->CleanUp();
+    if (!popup) return;
+    popup->CleanUp();
+    onlineScreen().IgnoreSecondTap();
 }
 
 void cPopupMgr::MakeRoom() {

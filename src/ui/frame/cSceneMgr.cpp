@@ -1,6 +1,7 @@
 #include "cSceneMgr.h"
 #include "cKivoTooltipMgr.h"
 #include "cmpHeader.h"
+#include "iOnlineScreen.h"
 #include "shortcuts.h"
 
 cSceneMgr& cSceneMgr::GetInstance() {
@@ -30,6 +31,7 @@ void cSceneMgr::ShowScene(eSceneType type, std::shared_ptr<scenedataBase> data, 
     container->AddChildComponent(mActiveScene);
     if (push) mSceneStack.push_back({type, std::move(data)});
     if (cGlobals::Header) cGlobals::Header->Update();
+    onlineScreen().IgnoreSecondTap();
 }
 
 void cSceneMgr::RemoveActiveScene() {

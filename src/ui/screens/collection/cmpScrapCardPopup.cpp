@@ -4,6 +4,7 @@
 #include "cardface/cmpStaticCard.h"
 #include "frame/cQuorvansSounds.h"
 #include "frame/shortcuts.h"
+#include "iOnlineScreen.h"
 #include "rdrFromScrap.h"
 #include "smartfox/cConnectionMgr.h"
 #include "smartfox/clients/cZoneCraftingClient.h"
@@ -94,4 +95,5 @@ void cmpScrapCardPopup::CreateResultsUI(const cScrapResult& result) {
         line(294, Look::LabelStyleBodyKomika, 24, "collection_scrap_results_message");
     }
     CreateButton("okay", "okay", closePopup);
+    onlineScreen().IgnoreSecondTap();                   // it lies where "Scrap" was
 }
