@@ -130,4 +130,10 @@ TEST_F(EndPopups, ARematchNeedsTwo) {
     Push("s.C", cSfsObject().PutInt("g", 1));
     Pass(2);
     EXPECT_TRUE(Texts().ends_with(L("skirmish_rematch_popup_accepted") + "|" + L("yes") + "|" + L("no") + "|"));
+
+    Popups().CloseGenericKivoComponentPopup();
+    Popups().QueueGenericKivoComponentPopup(ui::New<cmpEndSkirmishBattlePopup>(true));
+    Popups().ShowNextPopup();
+    Popups().MakeRoom();                                // for the second battle
+    EXPECT_EQ(Popups().QueueLength(), 0) << "after it he would be asked about the first one, and refuse a third";
 }

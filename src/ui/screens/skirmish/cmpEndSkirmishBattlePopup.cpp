@@ -32,6 +32,7 @@ cPopup::cmpEndSkirmishBattlePopup(bool victory) {
     ShowButtons({{Look::BUTTON_SIZE_60_150_GREEN, "yes", &cPopup::RematchYesClickedCB}, {Look::BUTTON_SIZE_60_150, "no", &cPopup::RematchNoClickedCB}});
 
     pointerChildren = false;
+    ComesBack = false;                                  // once the rematch has begun, there is nothing left to choose
     ShowPopupCB = [this] { Show(); };
     skirmishes().OnOpponentRematchChoiceCB = Bind([this](int choice) { OpponentRematchChoiceCB(choice); });
     mTimer = timer().Every(this, 1, [this] { ShowNextDots(); });
