@@ -22,6 +22,7 @@ int main(int count, char** arguments) try {
     game.Start();
     app.Run();
     cAmfMgr::GetInstance().FinishCalls();               // his last battle is perhaps still being saved
+    app.Turn(1. / ui::Scheduler::STEPS_A_SECOND);       // and after that the game server hears of it
 } catch (const std::exception& fault) {
     std::fprintf(stderr, "%s\n", fault.what());
     return 2;

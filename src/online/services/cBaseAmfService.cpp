@@ -13,8 +13,9 @@ void cBaseAmfService::Recreate() { mGateway = cGlobals::AsyncGatewayAddress; }
 
 void cBaseAmfService::FinishCalls() {
     using namespace std::chrono;
+    const auto end = steady_clock::now() + 3s;
     ui::Http& http = ui::App::Current().http;
-    for (const auto end = steady_clock::now() + 3s; mIsCallOut && steady_clock::now() < end; http.Turn()) http.Wait(end);
+    for (http.Turn(); mIsCallOut && steady_clock::now() < end; http.Turn()) http.Wait(end);        // an answer may be there already
 }
 
 void cBaseAmfService::ExecuteSyncCommand(std::string command, cJson params, cAnswered callback, cHow how) {
