@@ -5,7 +5,6 @@
 #include "cGameError.h"
 #include "portal/cWebPage.h"
 #include "quorvans_air.h"
-#include "services/cAmfMgr.h"
 #include <cstdio>
 
 int main(int count, char** arguments) try {
@@ -21,8 +20,7 @@ int main(int count, char** arguments) try {
     quorvans_air game(settings);
     game.Start();
     app.Run();
-    cAmfMgr::GetInstance().FinishCalls();               // his last battle is perhaps still being saved
-    app.Turn(1. / ui::Scheduler::STEPS_A_SECOND);       // and after that the game server hears of it
+    game.Finish();
 } catch (const std::exception& fault) {
     std::fprintf(stderr, "%s\n", fault.what());
     return 2;
