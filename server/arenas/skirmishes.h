@@ -32,6 +32,7 @@ private:
     bool IsOpenTo(int player, const cMatch& match) const;
     void Remove(int creator);
     bool Fight(std::array<int, 2> players, int deckRule);
+    void TellOfNoRematch(int player);
     void DropRematch(int player);                       // the other hears that there will be none
     void EndPatience(std::array<int, 2> players);       // and so do both, whom it takes too long
 
