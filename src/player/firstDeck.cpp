@@ -15,16 +15,12 @@ std::map<int, std::shared_ptr<cDeckDef>> firstDecks() {
     return decks;
 }
 
-void putAllCardsInCampaignDeck(cPlayerDataMgr& player) {
+void finishFirstLesson(cPlayerDataMgr& player) {
     player.Debug_ResetDeckByIndex(player.GetFeatureFlag(eFeatureFlags::CAMPAIGN_DECK_INDEX));
     player.GrantCardArray(cGlobals::GameData->InitialCards);
     for (const auto& [slot, deck] : firstDecks()) {
         player.SaveDeckByIndex(slot, deck);
         player.CountCardsOfDeck(*deck);
     }
-}
-
-void finishFirstLesson(cPlayerDataMgr& player) {
-    putAllCardsInCampaignDeck(player);
     player.MarkTutorialSequenceCompleted("NewPlayerTutorial");
 }
