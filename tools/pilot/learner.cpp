@@ -65,7 +65,8 @@ void learn(cPilot& pilot, const cLearner& learner) {
         if (clumsy) tapAnywhere(pilot, mistakes);
         if (!cTutorialSequenceMgr::IsRunning()) return;
         const auto popup = cPopupMgr::GetInstance().CurrentPopup();
-        const std::string words = popup ? wordsOf(*popup) : "", scene(cSceneMgr::GetInstance().CurrentScene()->ClassName());
+        const auto shown = cSceneMgr::GetInstance().CurrentScene();         // none once the line is lost
+        const std::string words = popup ? wordsOf(*popup) : "", scene(shown ? shown->ClassName() : "");
         const bool hasMoved = std::exchange(where, scene) != scene;
         if (hasMoved || (!words.empty() && std::exchange(said, words) != words)) {
             pilot.Step(1);                              // until they can be read
