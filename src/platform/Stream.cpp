@@ -1,20 +1,12 @@
 #include "Stream.h"
 #include "WebAddress.h"
+#include "watchLine.h"
 #include <curl/curl.h>
-#include <netinet/in.h>
-#include <netinet/tcp.h>
-#include <sys/socket.h>
 
 using namespace ui;
 
-// A network that goes away says nothing. So the system asks now and then whether the other end is still there, and gives up
-// when what was sent is not confirmed.
 static int watch(void*, curl_socket_t socket, curlsocktype) {
-    const auto set = [socket](int level, int option, int value) { setsockopt(socket, level, option, &value, sizeof value); };
-    set(SOL_SOCKET, SO_KEEPALIVE, 1);
-    set(IPPROTO_TCP, TCP_KEEPIDLE, 15);
-    set(IPPROTO_TCP, TCP_KEEPINTVL, 5);
-    set(IPPROTO_TCP, TCP_USER_TIMEOUT, 30'000);
+    watchLine(socket);
     return CURL_SOCKOPT_OK;
 }
 
