@@ -23,7 +23,6 @@ std::string hashPassword(const std::string& digest);      // as it rests; empty 
 class cWebCalls {
 public:
     struct cPlaces {
-        std::string Site;                               // the web services' and the files' address
         int GamePort, HttpPort;                         // both lead to the game server
         std::filesystem::path News;                     // an RSS document, read anew for everyone who asks
         std::filesystem::path Codes;                    // a table of promotional codes; empty for none
@@ -69,12 +68,13 @@ private:
     void LoginGuest(const cCall& call, cReply reply);
     void RegisterByLink(const cCall& call, cReply reply);
     void ResetPassword(const cCall& call, cReply reply);
-    bool SendLink(cLinks::ePurpose purpose, cLinks::cLink link, const std::string& caller);
+    bool SendLink(cLinks::ePurpose purpose, cLinks::cLink link, const cCall& call);
     void AllowNewAccount(const std::string& caller);    // or refuse it
     cLinks::cLink OpenLink(cLinks::ePurpose purpose, const std::string& token, const char* refusal) const;
     // Both reply with what `done` returns, unless it refuses.
     template<class Work, class Done> void OnWorker(const cReply& reply, const cSlowWork::cOrigin& origin, Work work, Done done);
     template<class Done> void WithHash(const cReply& reply, const cSlowWork::cOrigin& origin, const std::string& digest, Done done);        // of a new password
+    std::string SiteFor(const cCall& call) const;       // the web services' and the files' address, as the caller knows it
     cServiceResult Welcome(int player, const std::string& caller);
     void Save(cAccount& account, const cJson& record);
     bool IsNameFree(const std::string& name);           // and a name at all
