@@ -90,7 +90,14 @@ public:
         Start();
         WaitForQuestion();
     }
-    using cGameSession::HangUp, cGameSession::Receive;
+    using cGameSession::HangUp;
+    void Hear(std::string_view bytes, std::function<void()> done) {             // clients wait for that before they say more
+        if (++mUnheard > MOST_UNHEARD) HangUp();
+        Receive(bytes, [self = std::static_pointer_cast<cTunnelSession>(shared_from_this()), done = std::move(done)] {
+            --self->mUnheard;
+            done();
+        });
+    }
 
     void Poll(cTunnels::cSend send) {
         AnswerWith("null");
@@ -100,6 +107,7 @@ public:
     }
 
 private:
+    static constexpr int MOST_UNHEARD = 20;
     void Write() override {                             // with what is about to follow
         asio::post(mWait.get_executor(), [self = std::static_pointer_cast<cTunnelSession>(shared_from_this())] { self->Tell(); });
     }
@@ -130,6 +138,7 @@ private:
     void Close() override { Write(); }
 
     asio::steady_timer mWait;
+    int mUnheard = 0;                                   // deliveries
     cTunnels::cSend mAnswer;                            // to the question that waits
     std::function<void()> mForget;
 };
@@ -159,7 +168,7 @@ void cTunnels::Answer(std::string_view form, const std::string& caller, const as
     if (command == "poll") return session->Poll(send);
     if (command == "data" && !question.ends_with("|null")) {
         try {
-            return session->Receive(fromBase64(question.substr(second + 1)), [send] { send("data|null"); });
+            return session->Hear(fromBase64(question.substr(second + 1)), [send] { send("data|null"); });
         } catch (const cGameError&) {
             session->HangUp();
         }

@@ -4,6 +4,7 @@
 #include "cServerProcess.h"
 #include "cUtils.h"
 #include "texts.h"
+#include <csignal>
 #include <gtest/gtest.h>
 #include <thread>
 
@@ -147,42 +148,76 @@ TEST(Rooms, ClientsWhoMakeNoSenseHarmNobody) {
     mira.Game->Next(PING);
 }
 
-// Everything in single web requests. A session ends with its last words, not before.
+namespace {
+struct cTunnelClient {                                  // everything in single web requests
+    explicit cTunnelClient(const cServerProcess& server) : Web(server.Address()) { Connect(); }
+    std::string Ask(const std::string& question) {
+        std::string form = "sfsHttp=";
+        for (const char c : question) form += c == '|' ? "%7C" : c == '+' ? "%2B" : c == '/' ? "%2F" : c == '=' ? "%3D" : std::string(1, c);
+        return Web.Request("POST", "/BlueBox/BlueBox.do", form).Body;
+    }
+    void Connect() { Session = Ask("null|connect|null").substr(8); }
+    cSfsMessage Next() {                                // throws when the server has forgotten him
+        for (;;) {
+            if (auto message = Receiver.Next()) return std::move(*message);
+            const std::string answer = Ask(Session + "|poll|null");
+            if (!answer.starts_with("poll|")) throw std::runtime_error(answer);
+            if (answer != "poll|null") Receiver.Add(fromBase64(answer.substr(5)));
+        }
+    }
+    void Say(const std::string& bytes) { Ask(Session + "|data|" + toBase64(bytes)); }
+    void Login(const cWebClient& account) {
+        Say(cSfsMessage{HANDSHAKE, cSfsObject().PutText("api", "1.7.5")}.Encode());
+        const std::string token = Next().Data.GetText("tk");
+        Say(cSfsMessage{LOGIN, cSfsObject().PutText("zn", "QuorvansZone").PutText("un", std::to_string(account.Player)).PutText("pw", sfsLoginDigest(token, account.Token))
+            .PutObject("p", cSfsObject().PutInt("e", 84).PutInt("r", cGameClient::DataVersion()))}.Encode());
+        EXPECT_EQ(Next().Kind, LOGIN);
+    }
+    cWebClient Web;
+    std::string Session;
+    cSfsReceiver Receiver;
+};
+}
+
+// A session ends with its last words, not before.
 TEST(Tunnel, CarriesASession) {
     const cServerProcess server({}, {"--idle=1"});
     cWebClient account(server.Address());
     account.Register("mira@example.org");
-    cWebClient web(server.Address());
-    const auto ask = [&web](const std::string& question) {
-        std::string form = "sfsHttp=";
-        for (const char c : question) form += c == '|' ? "%7C" : c == '+' ? "%2B" : c == '/' ? "%2F" : c == '=' ? "%3D" : std::string(1, c);
-        return web.Request("POST", "/BlueBox/BlueBox.do", form).Body;
-    };
-    const auto connect = [&ask] { return ask("null|connect|null").substr(8); };
-    std::string session = connect();
-    cSfsReceiver receiver;
-    const auto next = [&] {
-        for (;;) {
-            if (auto message = receiver.Next()) return std::move(*message);
-            const std::string answer = ask(session + "|poll|null");
-            if (!answer.starts_with("poll|")) throw std::runtime_error(answer);
-            if (answer != "poll|null") receiver.Add(fromBase64(answer.substr(5)));
-        }
-    };
-    const auto say = [&](const cSfsMessage& message) { ask(session + "|data|" + toBase64(message.Encode())); };
-    say({HANDSHAKE, cSfsObject().PutText("api", "1.7.5")});
-    const std::string token = next().Data.GetText("tk");
-    say({LOGIN, cSfsObject().PutText("zn", "QuorvansZone").PutText("un", std::to_string(account.Player)).PutText("pw", sfsLoginDigest(token, account.Token))
-        .PutObject("p", cSfsObject().PutInt("e", 84).PutInt("r", cGameClient::DataVersion()))});
-    EXPECT_EQ(next().Kind, LOGIN);
-    while (next().Kind != JOIN_ROOM) {}
-    EXPECT_EQ(next().Kind, GOODBYE);                    // after a second without a word
-    EXPECT_THROW(next(), std::runtime_error);
+    cTunnelClient tunnel(server);
+    tunnel.Login(account);
+    while (tunnel.Next().Kind != JOIN_ROOM) {}
+    EXPECT_EQ(tunnel.Next().Kind, GOODBYE);             // after a second without a word
+    EXPECT_THROW(tunnel.Next(), std::runtime_error);
 
     for (const char* nonsense : {"bm8gcGFja2V0", "no Base64!"}) {
-        session = connect();
-        ask(session + "|data|" + nonsense);
-        EXPECT_THROW(next(), std::runtime_error) << nonsense;
+        tunnel.Connect();
+        tunnel.Ask(tunnel.Session + "|data|" + nonsense);
+        EXPECT_THROW(tunnel.Next(), std::runtime_error) << nonsense;
     }
-    for (const char* question : {"x|poll|null", "null|poll|null", "", "|", "||"}) EXPECT_EQ(ask(question), "err01|null") << question;
+    for (const char* question : {"x|poll|null", "null|poll|null", "", "|", "||"}) EXPECT_EQ(tunnel.Ask(question), "err01|null") << question;
+}
+
+// All that waits to be heard would lie in the server's memory.
+TEST(Tunnel, EndsForWhoeverNeverWaitsUntilHeIsHeard) {
+    constexpr int DELIVERIES = 30, PINGS = 200;         // it would take five minutes to hear them out
+    cServerProcess server({}, "--pilots=0");
+    cWebClient account(server.Address());
+    account.Register("mira@example.org");
+    cTunnelClient tunnel(server);
+    tunnel.Login(account);
+    std::string pings;
+    for (int times = 0; times < PINGS; ++times) pings += cSfsMessage{PING}.Encode();
+    std::vector<std::jthread> deliveries;
+    for (int delivery = 0; delivery < DELIVERIES; ++delivery)
+        deliveries.emplace_back([&server, &tunnel, &pings] {
+            try {
+                cTunnelClient line(server);
+                line.Session = tunnel.Session;
+                line.Say(pings);
+            } catch (const std::exception&) {}          // the test is over
+        });
+    int heard = 0;
+    EXPECT_THROW(while (heard < 2 * PINGS) heard += tunnel.Next().Kind == PING, std::runtime_error);
+    server.End(SIGKILL);
 }
