@@ -289,6 +289,25 @@ TEST(Costs, WhoeverGuessesPasswordsKeepsNobodyElseOut) {
     server.End(SIGKILL);
 }
 
+TEST(Costs, WhoeverGuessesPasswordsAllDayFindsNone) {
+    constexpr int GUESSES = 1000, AT_ONCE = 10;
+    const cServerProcess server;
+    cWebClient(server.Address()).Register("victim@example.org");
+    const auto login = [&server](const char* digest, int times) {
+        cWebClient web(server.Address());
+        cJson result;
+        while (times-- > 0) result = web.Result("cQuorvansIpadSyncService.Login", {"victim@example.org", digest, 58});
+        return result;
+    };
+    EXPECT_EQ(login("digest", 1)["result"], "OK");
+    std::vector<std::jthread> guesses;
+    for (int line = 0; line < AT_ONCE; ++line) guesses.emplace_back(login, "a guess", GUESSES / AT_ONCE);
+    guesses.clear();
+    const cJson wrong = login("a guess", 1), right = login("digest", 1);
+    EXPECT_EQ(right["result"], "FAILED");
+    EXPECT_EQ(right["message"], wrong["message"]);
+}
+
 TEST(Costs, WhoeverSaysMuchKeepsNobodyWaitingButHimself) {
     cServerProcess server;
     cWebClient accounts[2]{cWebClient(server.Address()), cWebClient(server.Address())};
